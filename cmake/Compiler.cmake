@@ -1,0 +1,33 @@
+# Compiler settings that every target shares, and the one precompiled header with Qt in it.
+
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
+set(SENTREL_SANITIZE "" CACHE STRING "Sanitizers, as in -fsanitize=")
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER
+        env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+            CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+endif()
+
+add_library(sentrel_compiler INTERFACE)
+target_compile_options(sentrel_compiler INTERFACE
+    -fPIC -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Wvla -Werror
+    # Members have their defaults, and GCC 12 sees faults in std::string that aren't there.
+    -Wno-missing-field-initializers -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict
+    -Wno-maybe-uninitialized)
+target_compile_definitions(sentrel_compiler INTERFACE QT_DEPRECATED_WARNINGS)
+target_include_directories(sentrel_compiler INTERFACE ${CMAKE_SOURCE_DIR}/src)
+if(SENTREL_SANITIZE)
+    target_compile_options(sentrel_compiler INTERFACE
+        -fsanitize=${SENTREL_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer -O1)
+    target_link_options(sentrel_compiler INTERFACE -fsanitize=${SENTREL_SANITIZE})
+endif()
+
+# It may name only what every target links, or the compiler does not take it.
+add_library(sentrel_precompiled STATIC ${CMAKE_CURRENT_LIST_DIR}/Precompiled.cpp)
+target_link_libraries(sentrel_precompiled PRIVATE sentrel_compiler Qt6::Widgets)
+target_precompile_headers(sentrel_precompiled PRIVATE
+    <QApplication> <QDialog> <QLabel> <QLineEdit> <QPushButton> <QLayout> <QPainter> <QStandardItemModel> <QTreeView>
+    <QSortFilterProxyModel> <QTimer>
+    <algorithm> <functional> <map> <memory> <mutex> <string> <vector>)

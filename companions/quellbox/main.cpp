@@ -1,0 +1,68 @@
+#include "ui/SentrelApplication/StreamServerMemory.h"
+
+#include <QCoreApplication>
+#include <QSharedMemory>
+
+#include <httplib.h>
+
+#include <cerrno>
+#include <csignal>
+#include <cstring>
+
+// The stream server. It ends with its client.
+
+using namespace StreamServerMemory;
+
+static constexpr auto Pause = std::chrono::milliseconds(200);
+
+static void Announce(QSharedMemory& memory, int port)
+{
+    memory.lock();
+    auto* data = static_cast<char*>(memory.data());
+    std::memcpy(data, &port, sizeof port);
+    std::memcpy(data + TextPlace, ReadyText, sizeof ReadyText);
+    memory.unlock();
+}
+
+static bool IsToldToExit(QSharedMemory& memory)
+{
+    memory.lock();
+    const bool isTold = std::strcmp(static_cast<const char*>(memory.constData()) + TextPlace, ExitText) == 0;
+    memory.unlock();
+    return isTold;
+}
+
+static bool IsRunning(pid_t process)
+{
+    return kill(process, 0) == 0 || errno != ESRCH;
+}
+
+int main(int argc, char** argv)
+{
+    QCoreApplication application(argc, argv);
+    if (argc != 3) {
+        std::fputs("Usage: quellbox <shared memory> <process id of the client>\n", stderr);
+        return 2;
+    }
+    QSharedMemory memory(QString::fromLocal8Bit(argv[1]));
+    const pid_t client = QByteArray(argv[2]).toInt();
+    if (client <= 0 || !memory.attach())
+        return 1;
+
+    httplib::Server server;
+    server.Get("/", [](const httplib::Request&, httplib::Response& answer) {
+        answer.set_content("quellbox " SENTREL_VERSION "\n", "text/plain");
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    if (port <= 0)
+        return 1;
+    std::thread listener([&server] { server.listen_after_bind(); });
+    while (!server.is_running()) // until then it could not be stopped
+        std::this_thread::yield();
+    Announce(memory, port);
+    while (!IsToldToExit(memory) && IsRunning(client))
+        std::this_thread::sleep_for(Pause);
+    server.stop();
+    listener.join();
+    return 0;
+}

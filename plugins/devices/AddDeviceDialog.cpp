@@ -1,0 +1,131 @@
+#include "devices/AddDeviceDialog.h"
+
+#include "platform/toolkit/Singleton.h"
+#include "platform/toolkit/TemporaryDataManager.h"
+#include "platform/toolkit/Text.h"
+#include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Widgets.h"
+#include "ui_AddDeviceDialog.h"
+
+#include <QToolButton>
+
+namespace sentrel {
+
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
+
+static constexpr int ByAddress = 0;
+static constexpr int ByAddressServer = 2;
+static constexpr std::uint16_t AddressServerPort = 7071;
+
+static const QString UserNameKey = "Device/UserName";
+static const QString PasswordKey = "Device/Password";
+
+static SentrelGUIToolkit::CTemporaryDataManager& Remembered()
+{
+    return *SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance();
+}
+
+CAddDeviceDialog::CAddDeviceDialog(Store store, QWidget* parent)
+    : CBaseDialog(parent, true)
+    , m_store(std::move(store))
+    , m_ui(std::make_unique<Ui::AddDeviceDialog>())
+{
+    using SentrelGUIToolkit::CRegExpValidator;
+
+    m_ui->setupUi(GetSetUpUiWidget());
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnBehavior(false);
+    m_ui->m_pLineEditDevName->setValidator(new CRegExpValidator(32, this));
+    m_ui->m_pIpLEdit->setValidator(new CRegExpValidator(64, this));
+    m_ui->m_pLineEditSerial->setValidator(new CRegExpValidator(48, this));
+    m_ui->m_pUserNameLEdit->setValidator(new CRegExpValidator(32, this));
+    m_ui->m_pPasswordLEdit->setMaxLength(64);
+    m_ui->m_pPortLEdit->setMaxLength(5);
+    m_ui->m_pPortLEdit->setValidator(new QIntValidator(1, 65535, this));
+    m_ui->m_pPortLEdit->setText("8000");
+    m_ui->m_pUserNameLEdit->setText(Remembered().GetValue(UserNameKey, "admin").toString());
+    m_ui->m_pPasswordLEdit->setText(Remembered().GetValue(PasswordKey).toString());
+
+    connect(m_ui->m_pComboMode, &QComboBox::currentIndexChanged, this, &CAddDeviceDialog::OnModeChanged);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CAddDeviceDialog::OnConfirm);
+    OnModeChanged();
+    resize(480, 350);
+}
+
+CAddDeviceDialog::~CAddDeviceDialog() = default;
+
+void CAddDeviceDialog::SetDevice(const std::string& name, const LoginParamStruct& login)
+{
+    m_ui->m_pLineEditDevName->setText(ConvertToUnicode(name));
+    m_ui->m_pComboMode->setCurrentIndex(login.LoginMode == ByAddress ? 0 : 1);
+    m_ui->m_pIpLEdit->setText(ConvertToUnicode(login.LoginAddress));
+    if (login.LoginMode == ByAddress)
+        m_ui->m_pPortLEdit->setText(QString::number(login.LoginPort));
+    m_ui->m_pLineEditSerial->setText(ConvertToUnicode(login.LoginServerID));
+    m_ui->m_pUserNameLEdit->setText(ConvertToUnicode(login.UserName));
+    m_ui->m_pPasswordLEdit->setText(ConvertToUnicode(login.UserPwd));
+}
+
+bool CAddDeviceDialog::HasAddressServer() const
+{
+    return m_ui->m_pComboMode->currentIndex() == 1;
+}
+
+void CAddDeviceDialog::OnModeChanged()
+{
+    const bool server = HasAddressServer();
+    m_ui->m_pLabelIP->setText(server ? tr("Server Address:") : tr("Address:"));
+    m_ui->m_pLabelPort->setVisible(!server);
+    m_ui->m_pPortLEdit->setVisible(!server);
+    m_ui->m_pLabelSerial->setVisible(server);
+    m_ui->m_pLineEditSerial->setVisible(server);
+}
+
+LoginParamStruct CAddDeviceDialog::ReadLogin() const
+{
+    const auto read = [](const QLineEdit* field) { return ConvertFromUnicode(field->text().trimmed()); };
+    LoginParamStruct login;
+    login.LoginMode = HasAddressServer() ? ByAddressServer : ByAddress;
+    login.LoginAddress = read(m_ui->m_pIpLEdit);
+    login.LoginPort = HasAddressServer() ? AddressServerPort : m_ui->m_pPortLEdit->text().toUShort();
+    login.UserName = read(m_ui->m_pUserNameLEdit);
+    login.UserPwd = ConvertFromUnicode(m_ui->m_pPasswordLEdit->text());
+    if (HasAddressServer())
+        login.LoginServerID = read(m_ui->m_pLineEditSerial);
+    return login;
+}
+
+// The first entry that is missing gets the focus and a tip.
+bool CAddDeviceDialog::CheckEntries()
+{
+    const std::pair<QLineEdit*, QString> fields[] = {
+        {m_ui->m_pLineEditDevName, tr("The nick name is missing.")},
+        {m_ui->m_pIpLEdit, tr("The address is missing.")},
+        {m_ui->m_pPortLEdit, tr("The port is a number from 1 to 65535.")},
+        {m_ui->m_pLineEditSerial, tr("The device's name or serial number is missing.")},
+        {m_ui->m_pUserNameLEdit, tr("The user name is missing.")},
+    };
+    for (const auto& [field, message] : fields) {
+        if (field->isHidden() || (!field->text().trimmed().isEmpty() && field->hasAcceptableInput()))
+            continue;
+        field->setFocus();
+        SentrelGUIToolkit::CToolTip::ShowText(field->mapToGlobal(QPoint(0, 0)), message, field);
+        return false;
+    }
+    return true;
+}
+
+void CAddDeviceDialog::OnConfirm()
+{
+    if (!CheckEntries())
+        return;
+    const LoginParamStruct login = ReadLogin();
+    if (!m_store(ConvertFromUnicode(m_ui->m_pLineEditDevName->text().trimmed()), login))
+        return;
+    Remembered().SetValue(UserNameKey, ConvertToUnicode(login.UserName));
+    Remembered().SetValue(PasswordKey, ConvertToUnicode(login.UserPwd));
+    accept();
+}
+
+} // namespace sentrel

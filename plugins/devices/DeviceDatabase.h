@@ -1,0 +1,28 @@
+#pragma once
+
+#include "api/Plugins.h"
+#include "platform/modexa/DBOperation.h"
+
+namespace sentrel {
+
+// The database file of one device plug-in.
+class CDeviceDatabase : public IPluginDatabase, private Modexa::CDBCheckImplHelper {
+public:
+    explicit CDeviceDatabase(const std::string& name)
+        : m_name(name)
+    {
+    }
+
+    // Before anybody opens it: makes sure that it is there and current.
+    bool Check();
+
+    bool ImportDatabase(const QString& path) override; // comes into force at the next start
+    void GetDatabaseNames(std::vector<std::string>& names) override { names.push_back(m_name); }
+
+private:
+    bool ImportData(QString& error, const std::string& source, const std::string& target) override;
+
+    const std::string m_name;
+};
+
+} // namespace sentrel

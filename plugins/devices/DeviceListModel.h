@@ -1,0 +1,46 @@
+#pragma once
+
+#include "devices/DeviceManager.h"
+#include "platform/modexa/models/QueuedUpdate.h"
+#include "platform/toolkit/StandardItemModel.h"
+
+#include <set>
+
+namespace sentrel {
+
+// The table of the device page: one row for each device, or for each subsystem of one server. It follows the manager.
+// Role 33 of every cell holds the device's id, role 172 what the column is sorted by.
+class CDeviceListModel : public SentrelGUIToolkit::CStandardItemModel, private IDeviceManagerObserver {
+    Q_OBJECT
+
+public:
+    enum Column : int { NickName, Address, SerialNo, NetStatus, ColumnCount };
+
+    explicit CDeviceListModel(CDeviceManager& manager, QObject* parent = nullptr);
+    ~CDeviceListModel() override;
+
+    // -1: the devices that the operator added.
+    void ShowSubsystemsOf(ID serverID);
+
+    std::vector<IAbstractDevice*> GetDevices(const QModelIndexList& rows) const; // without those that are gone
+    // Says so in the row until the login has ended.
+    void StartLogin(IAbstractDevice& device);
+
+signals:
+    void SignalUpdated();
+
+private:
+    void UpdateDeviceManagerState(const Param& param) override;
+    void UpdateRows();
+    std::vector<IAbstractDevice*> ReadDevices() const;
+    void WriteRow(int row, const IAbstractDevice& device);
+    void WriteStatus(int row, const IAbstractDevice& device);
+    void Write(int row, int column, const QVariant& value, int role);
+
+    CDeviceManager& m_manager;
+    ID m_serverID;
+    std::set<int> m_loggingIn; // at the operator's wish
+    Modexa::CQueuedUpdate m_update;
+};
+
+} // namespace sentrel

@@ -1,0 +1,226 @@
+#include "devices/DeviceManager.h"
+
+#include "devices/AlarmInput.h"
+#include "devices/Channel.h"
+#include "devices/DecodeOutput.h"
+
+namespace sentrel {
+
+CDeviceManager::CDeviceManager(const DeviceKind& kind)
+    : m_kind(kind)
+{
+}
+
+CDeviceManager::~CDeviceManager()
+{
+    Unload();
+}
+
+void CDeviceManager::Load()
+{
+    m_store = std::make_unique<CDeviceStore>(m_kind.Database);
+    const std::vector<DeviceRow> devices = m_store->ReadDevices();
+    const std::vector<ElementRow> elements = m_store->ReadElements();
+    const std::vector<PresetRow> presets = m_store->ReadPresets();
+    const std::vector<LinkageRow> linkages = m_store->ReadLinkages();
+    {
+        const std::unique_lock lock(m_mutex);
+        std::unordered_map<int, CDevice*> places;
+        for (const DeviceRow& row : devices) {
+            const auto server = places.find(row.ParentID);
+            places[row.ID] = &AddDeviceLocked(row, server == places.end() ? nullptr : server->second);
+        }
+        for (const ElementRow& row : elements) {
+            if (const auto device = places.find(row.DeviceID); device != places.end())
+                device->second->AddElementLocked(row);
+        }
+        for (const PresetRow& row : presets) {
+            const auto element = m_elements.find(row.ElementID);
+            if (element != m_elements.end() && element->second->GetRowLocked().Kind == ElementKind::Channel)
+                static_cast<CChannel*>(element->second)->GetPTZState()->LoadPresetName(row.Name, row.No);
+        }
+        for (const LinkageRow& row : linkages) {
+            const auto element = m_elements.find(row.ElementID);
+            const auto device = places.find(row.DeviceID);
+            if (row.ElementID == 0 && device != places.end())
+                device->second->GetLinkages().Load(row);
+            else if (element != m_elements.end() && element->second->GetLinkages())
+                element->second->GetLinkages()->Load(row);
+        }
+    }
+    for (CDevice* device : GetAll())
+        device->Login();
+}
+
+void CDeviceManager::Unload()
+{
+    const std::vector<CDevice*> devices = GetAll();
+    for (CDevice* device : devices)
+        device->Logout(true);
+    for (CDevice* device : devices)
+        device->Close();
+    {
+        const std::scoped_lock change(m_changeMutex);
+        for (CDevice* device : devices)
+            device->SetDeleted();
+    }
+    if (m_store)
+        m_store->Close();
+}
+
+CDevice& CDeviceManager::AddDeviceLocked(const DeviceRow& row, CDevice* server)
+{
+    return *m_devices.emplace_back(std::make_unique<CDevice>(*this, row, server));
+}
+
+void CDeviceManager::AddElementLocked(CDeviceElement& element)
+{
+    m_elements[element.GetRowLocked().ID] = &element;
+}
+
+void CDeviceManager::Tell(const IDeviceManagerObserver::Param& param)
+{
+    m_observers.Post(&IDeviceManagerObserver::UpdateDeviceManagerState, param);
+}
+
+std::vector<CDevice*> CDeviceManager::GetAll() const
+{
+    const std::shared_lock lock(m_mutex);
+    std::vector<CDevice*> devices;
+    for (const auto& device : m_devices) {
+        if (device->IsListed())
+            devices.push_back(device.get());
+    }
+    return devices;
+}
+
+std::vector<IAbstractDevice*> CDeviceManager::GetDevices(Device::DeviceCategory category) const
+{
+    std::vector<IAbstractDevice*> devices;
+    for (CDevice* device : GetAll()) {
+        if (device->GetDeviceCategory() == category)
+            devices.push_back(device);
+    }
+    return devices;
+}
+
+IAbstractDevice* CDeviceManager::FindDevice(ID deviceID, Device::DeviceCategory category) const
+{
+    const std::shared_lock lock(m_mutex);
+    const auto found = std::find_if(m_devices.begin(), m_devices.end(), [&](const auto& device) {
+        return device->GetID() == deviceID && device->GetDeviceCategory() == category && device->IsListed();
+    });
+    return found == m_devices.end() ? nullptr : found->get();
+}
+
+IAbstractDevice* CDeviceManager::FindDeviceByUserID(int userID) const
+{
+    if (userID == -1)
+        return nullptr;
+    const std::shared_lock lock(m_mutex);
+    const auto found = std::find_if(
+        m_devices.begin(), m_devices.end(), [&](const auto& device) { return device->GetUserID() == userID; });
+    return found == m_devices.end() ? nullptr : found->get();
+}
+
+template <class Element> Element* CDeviceManager::FindElement(ID id) const
+{
+    const std::shared_lock lock(m_mutex);
+    const auto found = m_elements.find(id);
+    return found != m_elements.end() && found->second->IsListedLocked() ? dynamic_cast<Element*>(found->second)
+                                                                        : nullptr;
+}
+
+IAbstractChannel* CDeviceManager::FindChannel(ID channelID) const
+{
+    return FindElement<CChannel>(channelID);
+}
+
+IAbstractAlarmInput* CDeviceManager::FindAlarmInput(ID alarmInputID) const
+{
+    return FindElement<CAlarmInput>(alarmInputID);
+}
+
+IAbstractDecodeOutput* CDeviceManager::FindDecodeOutput(ID decodeOutputID) const
+{
+    return FindElement<CDecodeOutput>(decodeOutputID);
+}
+
+CDevice* CDeviceManager::FindOwn(ID deviceID) const
+{
+    return static_cast<CDevice*>(FindDevice(deviceID, m_kind.Category));
+}
+
+int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const
+{
+    if (name.empty() || login.LoginAddress.empty())
+        return ErrorNo::NotAllowed;
+    const std::vector<IAbstractDevice*> devices = GetDevices(m_kind.Category);
+    const bool taken = std::any_of(devices.begin(), devices.end(), [&](const IAbstractDevice* device) {
+        const LoginParamStruct other = device->GetLoginParam();
+        return device->GetID() != except && other.LoginMode == login.LoginMode
+            && other.LoginAddress == login.LoginAddress && other.LoginPort == login.LoginPort
+            && other.LoginServerID == login.LoginServerID;
+    });
+    return taken ? ErrorNo::AddressTaken : 0;
+}
+
+IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
+{
+    if (const int error = FindObstacle(name, login, ID()))
+        return Refuse(error), nullptr;
+    DeviceRow row;
+    row.Category = m_kind.Category;
+    row.Name = name;
+    row.LoginParam = login;
+
+    const std::scoped_lock change(m_changeMutex);
+    row.ID = m_store->InsertDevice(row);
+    if (row.ID == -1)
+        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+    CDevice* device = nullptr;
+    {
+        const std::unique_lock lock(m_mutex);
+        device = &AddDeviceLocked(row, nullptr);
+    }
+    Tell({IDeviceManagerObserver::DeviceAdded, row.ID, row.Category});
+    return device;
+}
+
+bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login)
+{
+    CDevice* device = FindOwn(deviceID);
+    if (!device)
+        return Refuse(ErrorNo::Deleted);
+    const bool anew = device->GetLoginParam() != login;
+    if (!anew && device->GetName() == name)
+        return true;
+    if (const int error = FindObstacle(name, login, deviceID))
+        return Refuse(error);
+    {
+        const std::scoped_lock change(m_changeMutex);
+        if (!m_store->UpdateDevice(deviceID, name, login))
+            return Refuse(ErrorNo::DatabaseRefused);
+        device->SetData(name, login);
+    }
+    if (anew)
+        device->LoginAnew(login);
+    return true;
+}
+
+bool CDeviceManager::DeleteDevice(ID deviceID)
+{
+    CDevice* device = FindOwn(deviceID);
+    if (!device)
+        return Refuse(ErrorNo::Deleted);
+    {
+        const std::scoped_lock change(m_changeMutex);
+        if (!m_store->DeleteDevice(deviceID))
+            return Refuse(ErrorNo::DatabaseRefused);
+        device->SetDeleted();
+    }
+    device->Close();
+    return true;
+}
+
+} // namespace sentrel

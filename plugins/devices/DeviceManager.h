@@ -1,0 +1,70 @@
+#pragma once
+
+#include "devices/Device.h"
+#include "devices/DeviceKind.h"
+#include "devices/Refuse.h"
+#include "platform/common/ObserverList.h"
+
+#include <shared_mutex>
+#include <unordered_map>
+
+namespace sentrel {
+
+class CDeviceElement;
+
+// The devices of one plug-in. Look-ups answer on any thread; the operator's changes come from the GUI thread, those
+// that a device reports from the threads of its login.
+class CDeviceManager : public IAbstractDeviceManager {
+public:
+    explicit CDeviceManager(const DeviceKind& kind);
+    ~CDeviceManager() override;
+
+    void Load(); // the database is in place; logs every device in
+    void Unload();
+
+    std::string GetPID() const override { return m_kind.PluginID; }
+    int GetManagerKind() const override { return m_kind.ManagerKind; }
+    const DeviceKind& GetKind() const { return m_kind; }
+
+    std::vector<IAbstractDevice*> GetDevices(Device::DeviceCategory category) const override;
+    IAbstractDevice* FindDevice(ID deviceID, Device::DeviceCategory category) const override;
+    IAbstractDevice* FindDeviceByUserID(int userID) const override;
+    IAbstractChannel* FindChannel(ID channelID) const override;
+    IAbstractAlarmInput* FindAlarmInput(ID alarmInputID) const override;
+    IAbstractDecodeOutput* FindDecodeOutput(ID decodeOutputID) const override;
+
+    // Starts no login.
+    IAbstractDevice* AddDevice(const std::string& name, const LoginParamStruct& login) override;
+    // Changed login data log the device out and in.
+    bool ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login) override;
+    bool DeleteDevice(ID deviceID) override;
+
+    bool AddObserver(IDeviceManagerObserver* observer) override { return m_observers.AddObserver(observer); }
+    bool RemoveObserver(IDeviceManagerObserver* observer) override { return m_observers.RemoveObserver(observer); }
+
+    // For the devices.
+    // Guards what is remembered of devices and elements; nobody is called while it is held.
+    std::shared_mutex& GetMutex() const { return m_mutex; }
+    // Held from the change in the database to its notices, so that they come in the order of the changes.
+    std::mutex& GetChangeMutex() { return m_changeMutex; }
+    CDeviceStore& GetStore() const { return *m_store; }
+    CDevice& AddDeviceLocked(const DeviceRow& row, CDevice* server);
+    void AddElementLocked(CDeviceElement& element);
+    void Tell(const IDeviceManagerObserver::Param& param);
+
+private:
+    CDevice* FindOwn(ID deviceID) const; // no subsystem
+    int FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const;
+    template <class Element> Element* FindElement(ID id) const;
+    std::vector<CDevice*> GetAll() const;
+
+    const DeviceKind m_kind;
+    std::unique_ptr<CDeviceStore> m_store;
+    std::mutex m_changeMutex;
+    mutable std::shared_mutex m_mutex;
+    std::vector<std::unique_ptr<CDevice>> m_devices; // all there ever were, in id order
+    std::unordered_map<int, CDeviceElement*> m_elements; // the same
+    CObserverList<IDeviceManagerObserver> m_observers;
+};
+
+} // namespace sentrel

@@ -1,0 +1,248 @@
+#include "devices/DevicePage.h"
+
+#include "api/ItemRole.h"
+#include "devices/AddDeviceDialog.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Text.h"
+#include "platform/toolkit/Validators.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "ui_DevicePage.h"
+
+#include <QShortcut>
+
+namespace sentrel {
+
+using SentrelGUIToolkit::ConvertToUnicode;
+
+CDevicePage::CDevicePage(CDeviceManager& manager, const QString& kindName)
+    : m_manager(manager)
+    , m_kindName(kindName)
+    , m_ui(std::make_unique<Ui::DevicePage>())
+    , m_model(manager)
+{
+    m_ui->setupUi(this);
+    SetUpTable();
+    m_ui->m_pLineEditSearch->setValidator(new SentrelGUIToolkit::CRegExpValidator(32, this));
+    connect(m_ui->m_pLineEditSearch, &SentrelGUIToolkit::CFilterLineEdit::SignalFilterChanged, this,
+        &CDevicePage::OnSearch);
+    for (const QPushButton* button : {m_ui->m_pBtnAdd, m_ui->m_pBtnAddFirst})
+        connect(button, &QPushButton::clicked, this, &CDevicePage::OnAdd);
+    connect(m_ui->m_pBtnModify, &QPushButton::clicked, this, &CDevicePage::OnModify);
+    connect(m_ui->m_pBtnDel, &QPushButton::clicked, this, &CDevicePage::OnDelete);
+    connect(m_ui->m_pBtnLogin, &QPushButton::clicked, this, &CDevicePage::OnLogin);
+    connect(m_ui->m_pBtnRemoteCfg, &QPushButton::clicked, this, &CDevicePage::OnRemoteConfig);
+    connect(&m_model, &CDeviceListModel::SignalUpdated, this, &CDevicePage::OnUpdated);
+    OnUpdated();
+    m_ui->m_pTableView->setCurrentIndex(m_proxy.index(0, 0));
+}
+
+CDevicePage::~CDevicePage()
+{
+    // The view looks at the models when it goes, and they go first.
+    m_ui->m_pTableView->setModel(nullptr);
+}
+
+void CDevicePage::SetUpTable()
+{
+    SentrelGUIToolkit::CTableView& table = *m_ui->m_pTableView;
+    m_proxy.setSourceModel(&m_model);
+    m_proxy.setSortRole(ItemRole::SortKey);
+    table.setModel(&m_proxy);
+    table.setSelectionMode(QAbstractItemView::ExtendedSelection);
+    table.setSortingEnabled(true);
+    table.sortByColumn(CDeviceListModel::NickName, Qt::AscendingOrder);
+    table.setColumnWidth(CDeviceListModel::NickName, 180);
+    table.setColumnWidth(CDeviceListModel::Address, 150);
+    table.setColumnWidth(CDeviceListModel::SerialNo, 180);
+
+    connect(table.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CDevicePage::UpdateButtonState);
+    connect(&table, &QAbstractItemView::activated, this, &CDevicePage::OnModify);
+    const auto addKey = [&](QKeySequence key, void (CDevicePage::*slot)()) {
+        connect(new QShortcut(key, &table, nullptr, nullptr, Qt::WidgetShortcut), &QShortcut::activated, this, slot);
+    };
+    addKey(Qt::Key_Delete, &CDevicePage::OnDelete);
+    addKey(Qt::Key_F5, &CDevicePage::OnLogin);
+}
+
+CPublicClientController& CDevicePage::Controller() const
+{
+    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+}
+
+void CDevicePage::ShowDevices()
+{
+    ShowSubsystemsOf(ID());
+}
+
+void CDevicePage::ShowSubsystemsOf(ID serverID)
+{
+    m_serverID = serverID;
+    m_model.ShowSubsystemsOf(serverID);
+}
+
+bool CDevicePage::MayManage(int way)
+{
+    return Controller().CheckOtherOperRight(
+        m_manager.GetKind().ManagementRight, this, static_cast<Modexa::ShowNoPrivilegeWay>(way));
+}
+
+bool CDevicePage::CanChangeList() const
+{
+    return m_serverID == -1;
+}
+
+std::vector<IAbstractDevice*> CDevicePage::GetSelected() const
+{
+    return m_model.GetDevices(m_ui->m_pTableView->selectionModel()->selectedRows());
+}
+
+void CDevicePage::SelectDevice(ID deviceID)
+{
+    const QModelIndexList rows =
+        m_proxy.match(m_proxy.index(0, 0), ItemRole::SecondValue, deviceID.AsUnsigned(), 1, Qt::MatchExactly);
+    if (!rows.isEmpty())
+        m_ui->m_pTableView->setCurrentIndex(rows.first());
+}
+
+void CDevicePage::UpdateButtonState()
+{
+    if (!SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance())
+        return; // the program ends
+    const std::vector<IAbstractDevice*> selected = GetSelected();
+    const bool manages = CanChangeList() && MayManage(Modexa::Silent);
+    m_ui->m_pBtnAdd->setEnabled(manages);
+    m_ui->m_pBtnAddFirst->setEnabled(manages);
+    m_ui->m_pBtnModify->setEnabled(manages && selected.size() == 1);
+    m_ui->m_pBtnDel->setEnabled(manages && !selected.empty());
+    m_ui->m_pBtnLogin->setEnabled(std::any_of(
+        selected.begin(), selected.end(), [](const IAbstractDevice* device) { return device->GetUserID() == -1; }));
+    m_ui->m_pBtnRemoteCfg->setEnabled(selected.size() == 1
+        && Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(),
+            selected.front()->GetID(), selected.front()->GetDeviceCategory(), selected.front()->GetName(), this,
+            Modexa::Silent));
+}
+
+void CDevicePage::OnUpdated()
+{
+    const IAbstractDevice* server = m_manager.FindDevice(m_serverID, Device::CascadingServer);
+    m_ui->m_pLabelTitle->setText(
+        QString("%1 (%2)").arg(server ? ConvertToUnicode(server->GetName()) : m_kindName).arg(m_model.rowCount()));
+    if (m_added != -1)
+        SelectDevice(std::exchange(m_added, ID()));
+    UpdateEmptyPage();
+    UpdateButtonState();
+}
+
+// What stands in place of a table without rows.
+void CDevicePage::UpdateEmptyPage()
+{
+    const bool empty = m_proxy.rowCount() == 0;
+    m_ui->m_pStack->setCurrentWidget(empty ? m_ui->m_pPageEmpty : m_ui->m_pPageList);
+    if (!empty)
+        return;
+    const bool searching = m_model.rowCount() > 0;
+    m_ui->m_pLabelEmpty->setText(searching ? tr("Nothing found")
+            : CanChangeList()              ? tr("No devices yet")
+                                           : tr("No subsystems"));
+    m_ui->m_pLabelHint->setText(searching ? tr("No row contains \"%1\".").arg(m_ui->m_pLineEditSearch->text().trimmed())
+            : CanChangeList()             ? tr("Add the first one with its address, user name and password.")
+                                          : tr("They appear when the server is logged in."));
+    m_ui->m_pBtnAddFirst->setVisible(!searching && CanChangeList());
+}
+
+void CDevicePage::OnSearch(const QString& text)
+{
+    m_proxy.SetCoustomFilter(
+        QRegularExpression(QRegularExpression::escape(text.trimmed()), QRegularExpression::CaseInsensitiveOption));
+    m_ui->m_pTableView->setCurrentIndex(m_proxy.index(0, 0));
+    UpdateEmptyPage();
+}
+
+// Null adds a device.
+bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const LoginParamStruct& login)
+{
+    const DeviceKind& kind = m_manager.GetKind();
+    const bool isNew = !device;
+    if (isNew)
+        device = m_manager.AddDevice(name, login);
+    if (!device || (!isNew && !m_manager.ModifyDevice(device->GetID(), name, login))) {
+        SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
+            Controller().GetErrorInfo(), ConvertToUnicode(name),
+            isNew ? tr("The device was not added.") : tr("The device was not changed."), this);
+        return false;
+    }
+    Controller().WriteServerOperLog(isNew ? kind.AddLog : kind.ModifyLog, name, kind.Category);
+    if (device->GetUserID() == -1)
+        m_model.StartLogin(*device);
+    m_added = device->GetID();
+    return true;
+}
+
+void CDevicePage::OnAdd()
+{
+    if (!CanChangeList() || !MayManage(Modexa::ShowNotice))
+        return;
+    CAddDeviceDialog dialog(
+        [this](const std::string& name, const LoginParamStruct& login) { return Store(nullptr, name, login); }, this);
+    dialog.SetTitle(tr("Add Device"));
+    dialog.SetConfirmBtnText(tr("Add"));
+    dialog.exec();
+}
+
+void CDevicePage::OnModify()
+{
+    const std::vector<IAbstractDevice*> selected = GetSelected();
+    if (selected.size() != 1 || !CanChangeList() || !MayManage(Modexa::ShowNotice))
+        return;
+    IAbstractDevice* device = selected.front();
+    CAddDeviceDialog dialog(
+        [&](const std::string& name, const LoginParamStruct& login) { return Store(device, name, login); }, this);
+    dialog.SetTitle(tr("Modify Device"));
+    dialog.SetConfirmBtnText(tr("Save"));
+    dialog.SetDevice(device->GetName(), device->GetLoginParam());
+    dialog.exec();
+}
+
+void CDevicePage::OnDelete()
+{
+    const std::vector<IAbstractDevice*> selected = GetSelected();
+    if (selected.empty() || !CanChangeList() || !MayManage(Modexa::ShowNotice))
+        return;
+    const QString question = selected.size() == 1
+        ? tr("Delete \"%1\"?").arg(ConvertToUnicode(selected.front()->GetName()))
+        : tr("Delete the %1 selected devices?").arg(selected.size());
+    if (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Delete Device"), question, this))
+        return;
+    const DeviceKind& kind = m_manager.GetKind();
+    for (const IAbstractDevice* device : selected) {
+        const std::string name = device->GetName();
+        if (m_manager.DeleteDevice(device->GetID())) {
+            Controller().WriteServerOperLog(kind.DeleteLog, name, kind.Category);
+        } else {
+            SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
+                Controller().GetErrorInfo(), ConvertToUnicode(name), tr("The device was not deleted."), this);
+        }
+    }
+}
+
+void CDevicePage::OnLogin()
+{
+    for (IAbstractDevice* device : GetSelected()) {
+        if (device->GetUserID() == -1)
+            m_model.StartLogin(*device);
+    }
+}
+
+void CDevicePage::OnRemoteConfig()
+{
+    const std::vector<IAbstractDevice*> selected = GetSelected();
+    if (selected.size() != 1)
+        return;
+    const IAbstractDevice& device = *selected.front();
+    if (Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(), device.GetID(),
+            device.GetDeviceCategory(), device.GetName(), this, Modexa::ShowNotice))
+        Controller().ShowRemoteConfig(device.GetID(), device.GetDeviceCategory(), this);
+}
+
+} // namespace sentrel

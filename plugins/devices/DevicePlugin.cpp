@@ -1,0 +1,32 @@
+#include "devices/DevicePlugin.h"
+
+namespace sentrel {
+
+CDevicePlugin::CDevicePlugin(const DeviceKind& kind)
+    : m_database(kind.Database)
+    , m_manager(kind)
+{
+}
+
+bool CDevicePlugin::Init(const PluginServices&)
+{
+    if (!m_database.Check())
+        return false;
+    m_manager.Load();
+    return true;
+}
+
+void CDevicePlugin::Uninit()
+{
+    m_frame.reset();
+    m_manager.Unload();
+}
+
+IDeviceFrame* CDevicePlugin::GetDeviceFrame()
+{
+    if (!m_frame)
+        m_frame = std::make_unique<CDeviceFrame>(m_manager);
+    return m_frame.get();
+}
+
+} // namespace sentrel

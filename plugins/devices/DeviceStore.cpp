@@ -1,0 +1,176 @@
+#include "devices/DeviceStore.h"
+
+#include "platform/rivet/Log.h"
+#include "platform/rivet/Text.h"
+
+namespace sentrel {
+
+static std::string Encode(const std::string& text)
+{
+    std::string encoded;
+    Rivet::Encrypt::Base64Encode(encoded, text);
+    return encoded;
+}
+
+static std::string Decode(const std::string& text, const char* column)
+{
+    std::string decoded;
+    if (!Rivet::Encrypt::Base64Decode(decoded, text))
+        RIVET_LOG(Error, "[Devices]", "Base64Decode error, [%s]", column);
+    return decoded;
+}
+
+std::vector<DeviceRow> CDeviceStore::ReadDevices()
+{
+    std::vector<DeviceRow> devices;
+    Sqlite3DO::CSQLite3Recordset rows;
+    m_database.Execute("SELECT * FROM Device ORDER BY ID", rows);
+    for (; !rows.IsEOF(); rows.MoveNext()) {
+        DeviceRow device;
+        device.ID = rows.GetInt(0);
+        if (const int parent = rows.GetInt(1))
+            device.ParentID = parent;
+        device.Category = rows.GetInt(2);
+        device.BoardNo = rows.GetInt(3);
+        device.Name = rows.GetString(4);
+        device.LoginParam = {rows.GetInt(5), rows.GetString(6), static_cast<std::uint16_t>(rows.GetInt(7)),
+            Decode(rows.GetString(8), "Device.UserName"), Decode(rows.GetString(9), "Device.UserPwd"),
+            rows.GetString(10)};
+        device.SerialNo = rows.GetString(11);
+        device.Guard = rows.GetInt(12) != 0;
+        devices.push_back(std::move(device));
+    }
+    return devices;
+}
+
+std::vector<ElementRow> CDeviceStore::ReadElements()
+{
+    std::vector<ElementRow> elements;
+    Sqlite3DO::CSQLite3Recordset rows;
+    m_database.Execute("SELECT * FROM Element ORDER BY ID", rows);
+    for (; !rows.IsEOF(); rows.MoveNext()) {
+        elements.push_back({rows.GetInt(0), rows.GetInt(1), rows.GetInt(2), rows.GetInt(3), rows.GetInt(4),
+            rows.GetInt(5), rows.GetString(6), rows.GetInt(7) != 0, Decode(rows.GetString(8), "Element.StreamKey"),
+            rows.GetInt(9)});
+    }
+    return elements;
+}
+
+std::vector<PresetRow> CDeviceStore::ReadPresets()
+{
+    std::vector<PresetRow> presets;
+    Sqlite3DO::CSQLite3Recordset rows;
+    m_database.Execute("SELECT * FROM PresetName", rows);
+    for (; !rows.IsEOF(); rows.MoveNext())
+        presets.push_back({rows.GetInt(0), rows.GetInt(1), rows.GetString(2)});
+    return presets;
+}
+
+std::vector<LinkageRow> CDeviceStore::ReadLinkages()
+{
+    std::vector<LinkageRow> linkages;
+    Sqlite3DO::CSQLite3Recordset rows;
+    m_database.Execute("SELECT * FROM Linkage", rows);
+    for (; !rows.IsEOF(); rows.MoveNext()) {
+        const auto flag = [&](int column) { return rows.GetInt(column) != 0; };
+        linkages.push_back({rows.GetInt(0), rows.GetInt(1), rows.GetInt(2),
+            ClientLinkageParam(flag(3), flag(4), flag(5), flag(6), flag(7), rows.GetInt(8))});
+    }
+    return linkages;
+}
+
+ID CDeviceStore::InsertDevice(const DeviceRow& device)
+{
+    using Sqlite3DO::Value;
+    const LoginParamStruct& login = device.LoginParam;
+    m_database.BeginTransaction();
+    m_database.Execute(
+        "INSERT INTO Device (ParentID, Category, BoardNo, DeviceName, LoginMode, LoginAddress, LoginPort, "
+        "UserName, UserPwd, LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        {device.ParentID == -1 ? Value() : Value(int(device.ParentID)), device.Category, device.BoardNo, device.Name,
+            login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
+            login.LoginServerID});
+    const ID id = static_cast<int>(m_database.GetLastInsertID());
+    return m_database.Commit() ? id : ID();
+}
+
+bool CDeviceStore::UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login)
+{
+    return m_database.Execute("UPDATE Device SET DeviceName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
+                              "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
+            login.LoginServerID, int(id)});
+}
+
+bool CDeviceStore::UpdateName(ID id, const std::string& name)
+{
+    return m_database.Execute("UPDATE Device SET DeviceName = ? WHERE ID = ?", {name, int(id)});
+}
+
+bool CDeviceStore::UpdateSerialNo(ID id, const std::string& serialNo)
+{
+    return m_database.Execute("UPDATE Device SET SerialNo = ? WHERE ID = ?", {serialNo, int(id)});
+}
+
+bool CDeviceStore::UpdateGuard(ID id, bool guard)
+{
+    return m_database.Execute("UPDATE Device SET Guard = ? WHERE ID = ?", {int(guard), int(id)});
+}
+
+bool CDeviceStore::DeleteDevice(ID id)
+{
+    return m_database.Execute("DELETE FROM Device WHERE ID = ?", {int(id)});
+}
+
+bool CDeviceStore::SaveElements(std::vector<ElementRow>& elements)
+{
+    std::vector<ID> ids;
+    m_database.BeginTransaction();
+    for (const ElementRow& element : elements) {
+        if (element.ID == -1) {
+            m_database.Execute("INSERT INTO Element (DeviceID, ElementKind, ElementType, ElementNo, ElementIndex, "
+                               "ElementName) VALUES (?, ?, ?, ?, ?, ?)",
+                {int(element.DeviceID), element.Kind, element.Type, element.No, element.Index, element.Name});
+            ids.push_back(static_cast<int>(m_database.GetLastInsertID()));
+        } else {
+            m_database.Execute("UPDATE Element SET ElementName = ?, Present = ? WHERE ID = ?",
+                {element.Name, int(element.Present), int(element.ID)});
+            ids.push_back(element.ID);
+        }
+    }
+    if (!m_database.Commit())
+        return false;
+    for (std::size_t i = 0; i < ids.size(); ++i)
+        elements[i].ID = ids[i];
+    return true;
+}
+
+bool CDeviceStore::UpdateStreamKey(ID elementID, const std::string& key)
+{
+    return m_database.Execute("UPDATE Element SET StreamKey = ? WHERE ID = ?", {Encode(key), int(elementID)});
+}
+
+bool CDeviceStore::UpdateStorageServer(ID elementID, ID serverID)
+{
+    return m_database.Execute("UPDATE Element SET StorageServerID = ? WHERE ID = ?", {int(serverID), int(elementID)});
+}
+
+bool CDeviceStore::SavePreset(const PresetRow& preset)
+{
+    if (preset.Name.empty())
+        return m_database.Execute(
+            "DELETE FROM PresetName WHERE ElementID = ? AND PresetNo = ?", {int(preset.ElementID), preset.No});
+    return m_database.Execute(
+        "INSERT OR REPLACE INTO PresetName VALUES (?, ?, ?)", {int(preset.ElementID), preset.No, preset.Name});
+}
+
+bool CDeviceStore::SaveLinkage(const LinkageRow& linkage)
+{
+    const ClientLinkageParam& param = linkage.Param;
+    return m_database.Execute("INSERT OR REPLACE INTO Linkage VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        {int(linkage.DeviceID), int(linkage.ElementID), linkage.EventType, int(param.bAudioWarning),
+            int(param.bEmailLinkage), int(param.bEMapAlarm), int(param.bAlarmAutoPreview), int(param.bExtraAction),
+            param.nLinkCameraID});
+}
+
+} // namespace sentrel

@@ -1,0 +1,33 @@
+#include "devices/Linkages.h"
+
+#include "devices/Device.h"
+#include "devices/DeviceManager.h"
+
+namespace sentrel {
+
+bool CLinkages::Get(ClientLinkageParam* param, int eventType) const
+{
+    if (!m_accepts(eventType))
+        return Refuse(ErrorNo::NotAllowed);
+    const std::shared_lock lock(m_device.GetManager().GetMutex());
+    const auto found = m_params.find(eventType);
+    if (found == m_params.end())
+        return false;
+    *param = found->second;
+    return true;
+}
+
+bool CLinkages::Set(int eventType, const ClientLinkageParam* param)
+{
+    if (!m_accepts(eventType))
+        return Refuse(ErrorNo::NotAllowed);
+    if (!m_device.IsListed())
+        return Refuse(ErrorNo::Deleted);
+    if (!m_device.GetManager().GetStore().SaveLinkage({m_device.GetID(), m_elementID, eventType, *param}))
+        return Refuse(ErrorNo::DatabaseRefused);
+    const std::unique_lock lock(m_device.GetManager().GetMutex());
+    m_params[eventType] = *param;
+    return true;
+}
+
+} // namespace sentrel

@@ -1,0 +1,26 @@
+#include "devices/PTZState.h"
+
+#include "devices/Channel.h"
+#include "devices/DeviceManager.h"
+
+namespace sentrel {
+
+std::string CPTZState::GetPresetName(int preset) const
+{
+    const auto found = m_presets.find(preset);
+    return found == m_presets.end() ? std::string() : found->second;
+}
+
+bool CPTZState::SetPresetName(const std::string& name, int preset)
+{
+    if (preset < 1 || preset > 256)
+        return Refuse(ErrorNo::NotAllowed);
+    if (!m_channel.GetOwner())
+        return Refuse(ErrorNo::Deleted);
+    if (!m_channel.GetOwner()->GetManager().GetStore().SavePreset({m_channel.GetChannelID(), preset, name}))
+        return Refuse(ErrorNo::DatabaseRefused);
+    m_presets[preset] = name;
+    return true;
+}
+
+} // namespace sentrel

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "api/ErrorCode.h"
+#include "platform/rivet/Error.h"
+
+namespace sentrel {
+
+inline bool Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return false;
+}
+
+} // namespace sentrel

@@ -1,0 +1,272 @@
+#include "CapabilitySet/private/Words.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+#include <limits>
+
+namespace CapabilitySet {
+
+namespace {
+
+template <class Code> struct Word {
+    const char* text;
+    Code code;
+};
+
+constexpr Word<AlarmHandleType::HandleType> kHandleTypes[] = {
+    {"monitor", AlarmHandleType::monitor},
+    {"audio", AlarmHandleType::audio},
+    {"center", AlarmHandleType::center},
+    {"alarmout", AlarmHandleType::alarmout},
+    {"picture", AlarmHandleType::picture},
+    {"wirelesslight", AlarmHandleType::wirelesslight},
+    {"uploadftp", AlarmHandleType::uploadftp},
+};
+constexpr Word<RecordType::Type> kRecordTypes[] = {
+    {"timing", RecordType::timing},
+    {"motion", RecordType::motion},
+    {"alarm", RecordType::alarm},
+    {"motionOrAlarm", RecordType::motionOrAlarm},
+    {"motionAndAlarm", RecordType::motionAndAlarm},
+    {"vca", RecordType::vca},
+    {"manual", RecordType::manual},
+};
+constexpr Word<CaptureType::Type> kCaptureTypes[] = {
+    {"timing", CaptureType::timing},
+    {"motion", CaptureType::motion},
+    {"alarm", CaptureType::alarm},
+    {"motionOrAlarm", CaptureType::motionOrAlarm},
+    {"motionAndAlarm", CaptureType::motionAndAlarm},
+    {"vca", CaptureType::vca},
+};
+constexpr Word<ExceptionType> kExceptionTypes[] = {
+    {"diskFull", ExceptionType::diskFull},
+    {"diskError", ExceptionType::diskError},
+    {"nicBroken", ExceptionType::nicBroken},
+    {"ipConflict", ExceptionType::ipConflict},
+    {"illAccess", ExceptionType::illAccess},
+    {"videoMismatch", ExceptionType::videoMismatch},
+    {"badVideo", ExceptionType::badVideo},
+    {"recordingFailure", ExceptionType::recordingFailure},
+    {"raid", ExceptionType::raid},
+    {"resolutionMismatch", ExceptionType::resolutionMismatch},
+    {"POEPoweException", ExceptionType::POEPoweException},
+};
+constexpr Word<PulseDuration> kPulseDurations[] = {
+    {"5", PulseDuration::seconds5},
+    {"10", PulseDuration::seconds10},
+    {"30", PulseDuration::seconds30},
+    {"60", PulseDuration::minute1},
+    {"120", PulseDuration::minutes2},
+    {"300", PulseDuration::minutes5},
+    {"600", PulseDuration::minutes10},
+    {"manual", PulseDuration::manual},
+};
+constexpr Word<TrackType> kTrackTypes[] = {
+    {"normalTrack", TrackType::normalTrack},
+    {"highSpeedRoadTrack", TrackType::highSpeedRoadTrack},
+    {"urbanRoadTrack", TrackType::urbanRoadTrack},
+};
+constexpr Word<AudioMode> kAudioModes[] = {
+    {"sensitivityDetection", AudioMode::sensitivityDetection},
+    {"thresholdDetection", AudioMode::thresholdDetection},
+    {"all", AudioMode::all},
+};
+constexpr Word<CrossDirection> kCrossDirections[] = {
+    {"bothway", CrossDirection::bothway},
+    {"leftToRight", CrossDirection::leftToRight},
+    {"rightToLeft", CrossDirection::rightToLeft},
+};
+constexpr Word<CorrectMode> kCorrectModes[] = {{"software", CorrectMode::software}, {"chip", CorrectMode::chip}};
+constexpr Word<MountType> kMountTypes[] = {
+    {"ceiling", MountType::ceiling},
+    {"table", MountType::table},
+    {"wall", MountType::wall},
+};
+constexpr Word<EventType> kEventTypes[] = {
+    {"motion", EventType::motion},
+    {"hide", EventType::hide},
+    {"loss", EventType::loss},
+    {"PIR", EventType::PIR},
+    {"wireless", EventType::wireless},
+    {"callhelp", EventType::callhelp},
+};
+
+constexpr unsigned kAutoResolution = 255;
+constexpr Word<unsigned> kResolutions[] = {
+    {"DCIF", 0},
+    {"CIF", 1},
+    {"QCIF", 2},
+    {"4CIF", 3},
+    {"2CIF", 4},
+    {"QVGA(320*240)", 6},
+    {"384*288", 12},
+    {"VGA", 16},
+    {"UXGA", 17},
+    {"SVGA", 18},
+    {"HD720p", 19},
+    {"XVGA", 20},
+    {"HD900p", 21},
+    {"SXGAp", 22},
+    {"1920*1080", 27},
+    {"2560*1920", 28},
+    {"1600*304", 29},
+    {"2048*1536", 30},
+    {"2448*2048", 31},
+    {"2448*1200", 32},
+    {"2448*800", 33},
+    {"XGA(1024*768)", 34},
+    {"SXGA(1280*1024)", 35},
+    {"WD1(960*576/960*480)", 36},
+    {"1080i", 37},
+    {"Auto", kAutoResolution},
+};
+
+template <class Code, std::size_t Count>
+const Word<Code>* Find(const Word<Code> (&table)[Count], const std::string& word)
+{
+    const auto found = std::ranges::find(table, word, &Word<Code>::text);
+    return found == std::end(table) ? nullptr : found;
+}
+
+void LogUnknown(const std::string& word, const char* kind)
+{
+    RIVET_LOG(Error, kLogger, "[%s] is not exist in '%s'.", word.c_str(), kind);
+}
+
+template <class Code, std::size_t Count>
+void Append(
+    std::vector<Code>& codes, const std::vector<std::string>& words, const Word<Code> (&table)[Count], const char* kind)
+{
+    for (const std::string& word : words) {
+        if (const Word<Code>* known = Find(table, word))
+            codes.push_back(known->code);
+        else
+            LogUnknown(word, kind);
+    }
+}
+
+std::string GetFirstWord(const std::string& text)
+{
+    constexpr const char* kBlanks = " \t\n\v\f\r";
+    const std::size_t begin = std::min(text.find_first_not_of(kBlanks), text.size());
+    return text.substr(begin, text.find_first_of(kBlanks, begin) - begin);
+}
+
+template <class T> void Split(const std::string& text, std::vector<T>& pieces)
+{
+    pieces.clear();
+    for (std::size_t begin = 0; begin < text.size();) {
+        const std::size_t end = std::min(text.find(',', begin), text.size());
+        if (end > begin)
+            pieces.push_back(FromString<T>(text.substr(begin, end - begin)));
+        begin = end + 1;
+    }
+}
+
+} // namespace
+
+// -1 wraps around: documents write it for "none".
+template <> unsigned FromString(const std::string& text)
+{
+    constexpr long long kMax = std::numeric_limits<unsigned>::max();
+    return static_cast<unsigned>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), -kMax, kMax));
+}
+
+template <> int FromString(const std::string& text)
+{
+    constexpr long long kMin = std::numeric_limits<int>::min(), kMax = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), kMin, kMax));
+}
+
+template <> std::string FromString(const std::string& text)
+{
+    return GetFirstWord(text);
+}
+
+template <> bool FromString(const std::string& text)
+{
+    return FromString<int>(text) == 1 || GetFirstWord(text) == "true";
+}
+
+void SplitStrings(const std::string& text, std::vector<std::string>& pieces)
+{
+    Split(text, pieces);
+}
+
+void SplitInts(const std::string& text, std::vector<int>& pieces)
+{
+    Split(text, pieces);
+}
+
+void AppendCodes(std::vector<AlarmHandleType::HandleType>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kHandleTypes, "alarmHandleType");
+}
+
+void AppendCodes(std::vector<RecordType::Type>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kRecordTypes, "RecordType");
+}
+
+void AppendCodes(std::vector<CaptureType::Type>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kCaptureTypes, "CaptureType");
+}
+
+// Devices announce many exceptions that no record can set.
+void AppendCodes(std::vector<ExceptionType>& codes, const std::vector<std::string>& words)
+{
+    for (const std::string& word : words) {
+        if (const auto* known = Find(kExceptionTypes, word))
+            codes.push_back(known->code);
+    }
+}
+
+void AppendCodes(std::vector<PulseDuration>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kPulseDurations, "PulseDuration");
+}
+
+void AppendCodes(std::vector<TrackType>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kTrackTypes, "trackType");
+}
+
+void AppendCodes(std::vector<AudioMode>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kAudioModes, "audioMode");
+}
+
+void AppendCodes(std::vector<CrossDirection>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kCrossDirections, "crossDirection");
+}
+
+void AppendCodes(std::vector<CorrectMode>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kCorrectModes, "correctMode");
+}
+
+void AppendCodes(std::vector<MountType>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kMountTypes, "mountType");
+}
+
+void AppendCodes(std::vector<EventType>& codes, const std::vector<std::string>& words)
+{
+    Append(codes, words, kEventTypes, "EventType");
+}
+
+void AppendResolutionCodes(std::vector<unsigned>& codes, const std::vector<std::string>& words)
+{
+    for (const std::string& word : words) {
+        const auto* known = Find(kResolutions, word);
+        if (!known)
+            LogUnknown(word, "ResolutionType");
+        codes.push_back(known ? known->code : kAutoResolution);
+    }
+}
+
+} // namespace CapabilitySet

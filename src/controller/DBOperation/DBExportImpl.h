@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/modexa/DBOperation.h"
+
+#include <QStringList>
+
+namespace sentrel {
+
+// Databases and settings into one zip archive; logs and recordings stay.
+class CDBExportImpl : public Modexa::CBaseDBExportImpl {
+public:
+    void SetFilePath(const QString& path) override { m_zipPath = path; }
+    bool Export() override;
+    QString GetLastError() override { return m_error; }
+
+private:
+    bool CopyFiles(const QString& folder, std::vector<std::string>& copies);
+
+    QString m_zipPath;
+    QString m_error;
+};
+
+} // namespace sentrel

@@ -1,0 +1,106 @@
+#include "controller/DBOperation/DBImportImpl.h"
+
+#include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
+#include "controller/plugin/PluginManager.h"
+#include "platform/migrale/ZipAndUnzip.h"
+#include "platform/rivet/Singleton.h"
+#include "platform/toolkit/Text.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
+
+namespace sentrel {
+
+static QString NothingValidText()
+{
+    return QObject::tr("Failed to import database, no valid databasees.");
+}
+
+bool CDBImportImpl::Import()
+{
+    if (m_path.isEmpty())
+        return false;
+    if (!QFileInfo(m_path).isFile()) {
+        m_error = NothingValidText();
+        return false;
+    }
+    if (!m_path.endsWith(".zip"))
+        return ImportFiles({m_path});
+
+    const QTemporaryDir parent; // passwords lie in it: nobody else may look into it
+    const QDir folder(parent.filePath("import"));
+    if (!parent.isValid()
+        || Migrale::CZipAndUnzip().UnCompressFromZipToFiles(
+               ConvertFromUnicode(m_path), ConvertFromUnicode(folder.path()), "")
+            != 1) {
+        m_error = NothingValidText();
+        return false;
+    }
+    QStringList paths;
+    for (const QFileInfo& file : folder.entryInfoList(QDir::Files, QDir::Name | QDir::IgnoreCase))
+        paths.append(file.filePath());
+    return ImportFiles(paths);
+}
+
+bool CDBImportImpl::ImportFiles(const QStringList& paths)
+{
+    bool imported = false;
+    for (const QString& path : paths) {
+        const int result = ImportFile(path);
+        if (result == 0) {
+            if (m_error.isEmpty())
+                m_error = NothingValidText();
+            return false;
+        }
+        imported = imported || result == 1;
+    }
+    if (!imported)
+        m_error = NothingValidText();
+    return imported;
+}
+
+int CDBImportImpl::ImportFile(const QString& path)
+{
+    if (path.endsWith("NetSys.mdb"))
+        return ImportNetSysMdb(path);
+    if (path.endsWith("ResourceSys.db"))
+        return ImportResourceSysDB(path);
+    if (path.endsWith(".db"))
+        return ImportNetSysDB(path);
+    return ImportSingleDB(path);
+}
+
+int CDBImportImpl::ImportSingleDB(const QString& path)
+{
+    for (const char* name : {"Entity", "System"}) {
+        if (path.endsWith(name))
+            return ImportSingleDB2x(m_error, path, name);
+    }
+    if (path.endsWith("Setup.xml"))
+        return ImportSingleProfile2x(m_error, path, "Setup.xml");
+    for (const auto& [name, database] : Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabases()) {
+        if (path.endsWith(ConvertToUnicode(name)))
+            return database->ImportDatabase(path);
+    }
+    return -1;
+}
+
+bool CDBImportImpl::ImportNetSysMdb(const QString& path)
+{
+    return CDBUpdateEarlierVersion::ImportNetSysMdb(m_error, path);
+}
+
+bool CDBImportImpl::ImportNetSysDB(const QString& path)
+{
+    return CDBUpdateEarlierVersion::UpgradeNetSysDB(m_error, path, false);
+}
+
+bool CDBImportImpl::ImportResourceSysDB(const QString& path)
+{
+    return CDBUpdateEarlierVersion::UpgradeResourceSysDB(m_error, path, false);
+}
+
+} // namespace sentrel

@@ -1,0 +1,308 @@
+#include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
+
+#include "controller/plugin/PluginManager.h"
+#include "platform/migrale/Conversions.h"
+#include "platform/migrale/DBVersion.h"
+#include "platform/modexa/DBOperation.h"
+#include "platform/rivet/Log.h"
+#include "platform/rivet/Singleton.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/Text.h"
+
+#include <QDateTime>
+#include <QFile>
+#include <QFileInfo>
+
+#include <functional>
+#include <vector>
+
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
+using SentrelGUIToolkit::GetTargetPathFile;
+
+namespace sentrel {
+
+namespace {
+
+struct Conversion {
+    const char* Target;
+    const char* Operation;
+    std::function<bool(const std::string& source, const std::string& target, std::string& message)> Run;
+};
+
+template <class Converter>
+Conversion MakeConversion(
+    const char* target, const char* operation, bool (Converter::*run)(const std::string&, const std::string&))
+{
+    return {target, operation, [run](const std::string& from, const std::string& to, std::string& message) {
+                Converter converter;
+                const bool converted = (converter.*run)(from, to);
+                message = converter.GetLastErrorMsg();
+                return converted;
+            }};
+}
+
+Conversion MakeDecodeDeviceConversion(bool fromNetSys)
+{
+    return {"DecodeDevice", "FromNetSysToDecodeDevice",
+        [fromNetSys](const std::string& from, const std::string& to, std::string& message) {
+            Migrale::CDBConversionToDecodeDevice converter;
+            const bool converted = converter.FromNetSysToDecodeDevice(from, to, fromNetSys);
+            message = converter.GetLastErrorMsg();
+            return converted;
+        }};
+}
+
+const std::vector<Conversion>& NetSysConversions()
+{
+    using namespace Migrale;
+    static const std::vector<Conversion> conversions{
+        MakeConversion("Entity", "FromNetSysToEntity", &CDBConversionToEntity::FromNetSysToEntity),
+        MakeConversion("System", "FromNetSysToSystem", &CDBConversionToSystem::FromNetSysToSystem),
+        MakeConversion("Local", "FromNetSysToLocal", &CDBConversionToLocal::FromNetSysToLocal),
+        MakeConversion(
+            "EncodeDevice", "FromNetSysToEncodeDevice", &CDBConversionToEncodeDevice::FromNetSysToEncodeDevice),
+        MakeDecodeDeviceConversion(true),
+        MakeConversion("Emap", "FromNetSysToEmap", &CDBConversionToEmap::FromNetSysToEmap),
+        MakeConversion("MainView", "FromNetSysToMainView", &CDBConversionToMainView::FromNetSysToMainView),
+    };
+    return conversions;
+}
+
+const std::vector<Conversion>& ResourceSysConversions()
+{
+    static const std::vector<Conversion> conversions{
+        MakeDecodeDeviceConversion(false),
+        MakeConversion("TVWall", "FromResourceSysToTVWall", &Migrale::CDBConversionToTVWall::FromResourceSysToTVWall),
+    };
+    return conversions;
+}
+
+const Conversion* FindConversion(const std::vector<Conversion>& conversions, const QString& target)
+{
+    for (const Conversion& conversion : conversions) {
+        if (target.endsWith(QLatin1String(conversion.Target)))
+            return &conversion;
+    }
+    return nullptr;
+}
+
+QString MissingReferenceText()
+{
+    return QObject::tr("Failed to copy benchmark database, benchmark database is not existed.");
+}
+
+QString FailedCopyText()
+{
+    return QObject::tr("Failed to replace database, unable to copy database.");
+}
+
+QString FailedImportText(const std::string& message)
+{
+    return QObject::tr("Failed to import database, error code:") + ConvertToUnicode(message);
+}
+
+QStringList PluginDatabaseNames()
+{
+    std::vector<std::string> names;
+    Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabaseNames(names);
+    QStringList result;
+    for (const std::string& name : names)
+        result.append(ConvertToUnicode(name));
+    return result;
+}
+
+// The target appears only when its conversion has gone through: an empty one would replace the user's database.
+// What an import writes waits for the end of the import.
+bool Convert(QString& error, QStringList& created, const Conversion& conversion, const QString& source,
+    const QString& target, bool atStartUp, bool& converted)
+{
+    const QString work = target + ".upgrade";
+    if (!CDBUpdateEarlierVersion::RestoreBenchmarkDB(error, target, work))
+        return false;
+    std::string message;
+    converted = conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work), message);
+    if (!converted) {
+        QFile::remove(work);
+        RIVET_LOG(Error, "[Database]", "Faile to %s, error code: %s", conversion.Operation, message.c_str());
+        error = ConvertToUnicode(message);
+        return true;
+    }
+    const QString result = atStartUp ? target : Modexa::PendingImportFile(QFileInfo(target).fileName());
+    if (!Modexa::MoveOver(work, result)) {
+        QFile::remove(work);
+        error = FailedCopyText();
+        return false;
+    }
+    created.append(result);
+    return true;
+}
+
+// The work copy holds the earlier data in the newest earlier form.
+class CWorkCopy {
+public:
+    explicit CWorkCopy(const QString& name)
+        : Path(GetTargetPathFile("maintain/" + name))
+        , Reference(Path + ".benchmark")
+    {
+    }
+    ~CWorkCopy() { QFile::remove(Path); }
+    CWorkCopy(const CWorkCopy&) = delete;
+    CWorkCopy& operator=(const CWorkCopy&) = delete;
+
+    template <class Update> bool Fill(QString& error, const QString& file, const Migrale::CFileVersion& version)
+    {
+        if (!(version < Migrale::CFileVersionReader::GetVersion(ConvertFromUnicode(Reference)))) {
+            if (Modexa::ReplaceFile(file, Path))
+                return true;
+            error = MissingReferenceText();
+            return false;
+        }
+        if (!Modexa::ReplaceFile(Reference, Path)) {
+            error = FailedCopyText();
+            return false;
+        }
+        Update update;
+        if (update.ImportData(ConvertFromUnicode(file), ConvertFromUnicode(Path), 0))
+            return true;
+        error = FailedImportText(update.GetLastErrorMsg());
+        return false;
+    }
+
+    const QString Path;
+    const QString Reference;
+};
+
+using UpdateOperation = bool (*)(QString&, QStringList&, const QString&, const QString&, bool);
+
+// All targets or, after a failure, none; an import that carried nothing over is one. A file whose data was carried over
+// at start-up is renamed last: it would otherwise come in again at the next start, over what the user has done since.
+bool UpdateAll(QString& error, UpdateOperation update, const QStringList& names, const QString& source,
+    const QString& file, bool atStartUp)
+{
+    QStringList created;
+    bool good = true;
+    for (const QString& name : names) {
+        good = update(error, created, source, GetTargetPathFile("maintain/" + name), atStartUp);
+        if (!good)
+            break;
+    }
+    if (good && !atStartUp)
+        good = !created.isEmpty();
+    if (good && atStartUp
+        && !QFile::rename(file, file + ".bak." + QString::number(QDateTime::currentMSecsSinceEpoch()))) {
+        error = FailedCopyText();
+        good = false;
+    }
+    if (!good) {
+        for (const QString& path : created)
+            QFile::remove(path);
+    }
+    return good;
+}
+
+} // namespace
+
+bool CDBUpdateEarlierVersion::RestoreBenchmarkDB(QString& error, const QString& path, const QString& copy)
+{
+    const QString reference = path + ".benchmark";
+    if (!QFile::exists(reference)) {
+        error = MissingReferenceText();
+        return false;
+    }
+    if (Modexa::ReplaceFile(reference, copy))
+        return true;
+    error = FailedCopyText();
+    return false;
+}
+
+bool CDBUpdateEarlierVersion::UpdateNetSysDB(
+    QString& error, QStringList& created, const QString& source, const QString& target, bool atStartUp)
+{
+    const Conversion* conversion = FindConversion(NetSysConversions(), target);
+    const bool isLog = conversion && QLatin1String(conversion->Target) == QLatin1String("Local");
+    bool converted = false;
+    // A database whose conversion fails does not keep the others back.
+    return !conversion || (isLog && !atStartUp)
+        || Convert(error, created, *conversion, source, target, atStartUp, converted);
+}
+
+bool CDBUpdateEarlierVersion::UpdateResourceSysDB(
+    QString& error, QStringList& created, const QString& source, const QString& target, bool atStartUp)
+{
+    const Conversion* conversion = FindConversion(ResourceSysConversions(), target);
+    bool converted = false;
+    return !conversion || (Convert(error, created, *conversion, source, target, atStartUp, converted) && converted);
+}
+
+bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& path, bool atStartUp)
+{
+    if (!QFile::exists(path))
+        return true;
+    CWorkCopy work("NetSys.db");
+    if (!QFile::exists(work.Reference)) {
+        error = MissingReferenceText() + " File path: " + work.Reference;
+        return false;
+    }
+    const Migrale::CNetSysDBVersion version = Migrale::CNetSysDBParser::GetVersion(ConvertFromUnicode(path));
+    if (!work.Fill<Migrale::CNetSysUpdate>(error, path, version))
+        return false;
+
+    // The release after this one moved the decoding devices into a file of their own.
+    const Migrale::CNetSysDBVersion lastWithDecoders("1.0.3.0");
+    QStringList names{"Entity", "System", "Local"};
+    if (atStartUp) {
+        names.append("EncodeDevice");
+        if (version <= lastWithDecoders)
+            names.append("DecodeDevice");
+        names << "Emap"
+              << "MainView";
+    } else {
+        for (const QString& name : PluginDatabaseNames()) {
+            if (!name.endsWith("DecodeDevice") || version < lastWithDecoders)
+                names.append(name);
+        }
+    }
+    return UpdateAll(error, UpdateNetSysDB, names, work.Path, path, atStartUp);
+}
+
+bool CDBUpdateEarlierVersion::UpgradeResourceSysDB(QString& error, const QString& path, bool atStartUp)
+{
+    if (!QFile::exists(path))
+        return true;
+    CWorkCopy work("ResourceSys.db");
+    if (!QFile::exists(work.Reference)) {
+        error = MissingReferenceText();
+        return false;
+    }
+    const Migrale::CResourceSysDBVersion version = Migrale::CResourceSysParser::GetVersion(ConvertFromUnicode(path));
+    if (!work.Fill<Migrale::CResourceSysUpdate>(error, path, version))
+        return false;
+    const QStringList names = atStartUp ? QStringList{"DecodeDevice", "TVWall"} : PluginDatabaseNames();
+    return UpdateAll(error, UpdateResourceSysDB, names, work.Path, path, atStartUp);
+}
+
+bool CDBUpdateEarlierVersion::ImportNetSysMdb(QString& error, const QString& path)
+{
+    if (!QFile::exists(path))
+        return true;
+    CWorkCopy work("NetSys.db");
+    if (!QFile::exists(work.Reference)) {
+        error = MissingReferenceText();
+        return false;
+    }
+    if (!Modexa::ReplaceFile(work.Reference, work.Path)) {
+        error = FailedCopyText();
+        return false;
+    }
+    Migrale::CAccessConversion conversion;
+    if (conversion.FromAccessToSqlite(ConvertFromUnicode(path), ConvertFromUnicode(work.Path))
+        != Migrale::ProcessSucceeded) {
+        error = FailedImportText(conversion.GetLastErrorMsg());
+        return false;
+    }
+    const QStringList names = QStringList{"Entity", "System", "Local"} + PluginDatabaseNames();
+    return UpdateAll(error, UpdateNetSysDB, names, work.Path, path, false);
+}
+
+} // namespace sentrel

@@ -1,0 +1,137 @@
+#include "controller/plugin/PluginManager.h"
+
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/rivet/Log.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QPluginLoader>
+#include <QXmlStreamReader>
+
+namespace sentrel {
+
+static constexpr const char* LogName = "[Plugins]";
+
+static CDeviceManagerRegistry& Registry()
+{
+    return *Rivet::CSingleton<CDeviceManagerRegistry>::Instance();
+}
+
+std::vector<CPluginManager::Entry> CPluginManager::ReadList(const QString& path)
+{
+    std::vector<Entry> entries;
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly)) {
+        RIVET_LOG(Error, LogName, "%s cannot be read", qPrintable(path));
+        return entries;
+    }
+    QXmlStreamReader xml(&file);
+    if (xml.readNextStartElement() && xml.name() == u"PluginList") {
+        while (xml.readNextStartElement()) {
+            const QXmlStreamAttributes attributes = xml.attributes();
+            if (xml.name() == u"Plugin")
+                entries.push_back({attributes.value("file").toString(), attributes.value("drag") != u"false"});
+            xml.skipCurrentElement();
+        }
+    }
+    if (xml.hasError())
+        RIVET_LOG(Error, LogName, "%s: %s", qPrintable(path), qPrintable(xml.errorString()));
+    return entries;
+}
+
+bool CPluginManager::LoadPlugins(PluginServices services)
+{
+    m_services = services;
+    const QString folder = QCoreApplication::applicationDirPath() + "/plugins/";
+    std::vector<std::pair<IClientAppPluginAPI*, bool>> appPlugins;
+    for (const Entry& entry : ReadList(folder + "PluginList.xml")) {
+        QPluginLoader loader(folder + entry.File);
+        loader.setLoadHints(QLibrary::PreventUnloadHint | QLibrary::ResolveAllSymbolsHint);
+        QObject* instance = loader.instance();
+        if (auto* manager = qobject_cast<IClientManagerPluginAPI*>(instance))
+            AddManagerPlugin(manager);
+        else if (auto* app = qobject_cast<IClientAppPluginAPI*>(instance))
+            appPlugins.emplace_back(app, entry.Drag);
+        else
+            RIVET_LOG(Error, LogName, "%s does not load: %s", qPrintable(entry.File), qPrintable(loader.errorString()));
+    }
+    for (const auto& [plugin, drag] : appPlugins)
+        AddAppPlugin(plugin, drag);
+    return true;
+}
+
+void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
+{
+    if (!plugin->Init(m_services)) {
+        RIVET_LOG(Error, LogName, "%s does not start", plugin->GetPluginID().c_str());
+        return;
+    }
+    m_managerPlugins.push_back(plugin);
+
+    if (IAbstractDeviceManager* manager = plugin->GetDeviceManager()) {
+        switch (manager->GetManagerKind()) {
+        case IAbstractDeviceManager::EncodingDevices:
+            m_services.EncodeDeviceManager = manager;
+            break;
+        case IAbstractDeviceManager::DecodingDevices:
+            m_services.DecodeDeviceManager = manager;
+            break;
+        case IAbstractDeviceManager::CascadingServers:
+            m_services.CascadingServerManager = manager;
+            break;
+        }
+        Registry().Register(manager);
+    }
+    if (IPluginDatabase* database = plugin->GetDatabase()) {
+        std::vector<std::string> names;
+        database->GetDatabaseNames(names);
+        for (const std::string& name : names)
+            m_databases[name] = database;
+    }
+}
+
+void CPluginManager::AddAppPlugin(IClientAppPluginAPI* plugin, bool drag)
+{
+    if (!plugin->Init(m_services)) {
+        RIVET_LOG(Error, LogName, "%s does not start", plugin->GetPluginName().c_str());
+        return;
+    }
+    m_appPlugins.push_back(plugin);
+    m_appPluginDrag.push_back(drag);
+}
+
+void CPluginManager::ReleasePlugins()
+{
+    for (IClientAppPluginAPI* plugin : m_appPlugins)
+        plugin->Uninit();
+    for (IClientManagerPluginAPI* plugin : m_managerPlugins) {
+        if (IAbstractDeviceManager* manager = plugin->GetDeviceManager())
+            Registry().Unregister(manager);
+        plugin->Uninit();
+    }
+    *this = CPluginManager();
+}
+
+void CPluginManager::GetAppPlugins(std::vector<IClientAppPluginAPI*>& plugins, std::vector<bool>& drag) const
+{
+    plugins = m_appPlugins;
+    drag = m_appPluginDrag;
+}
+
+IClientAppPluginAPI* CPluginManager::FindAppPlugin(const std::string& name) const
+{
+    for (IClientAppPluginAPI* plugin : m_appPlugins) {
+        if (plugin->GetPluginName() == name)
+            return plugin;
+    }
+    return nullptr;
+}
+
+void CPluginManager::GetPluginDatabaseNames(std::vector<std::string>& names) const
+{
+    names.clear();
+    for (const auto& [name, database] : m_databases)
+        names.push_back(name);
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "api/Plugins.h"
+#include "platform/rivet/Singleton.h"
+
+#include <QString>
+
+#include <map>
+
+namespace sentrel {
+
+// Loads the plug-ins that "plugins/PluginList.xml" beside the executable names. GUI thread.
+class CPluginManager {
+public:
+    // Manager plug-ins first, then those with pages, both in the list's order. One that does not load is left out.
+    bool LoadPlugins(PluginServices services);
+
+    // The libraries stay in memory: somebody may still hold a device.
+    void ReleasePlugins();
+
+    std::vector<IClientManagerPluginAPI*> GetManagerPlugins() const { return m_managerPlugins; }
+    IAbstractEncodeDeviceManager* GetEncodeDeviceManager() const { return m_services.EncodeDeviceManager; }
+    IAbstractDecodeDeviceManager* GetDecodeDeviceManager() const { return m_services.DecodeDeviceManager; }
+    IAbstractCascadingServerManager* GetCascadingServerManager() const { return m_services.CascadingServerManager; }
+
+    // The flag tells whether the plug-in's pages may be pulled out of their window.
+    void GetAppPlugins(std::vector<IClientAppPluginAPI*>& plugins, std::vector<bool>& drag) const;
+    IClientAppPluginAPI* FindAppPlugin(const std::string& name) const;
+
+    std::map<std::string, IPluginDatabase*> GetPluginDatabases() const { return m_databases; }
+    void GetPluginDatabaseNames(std::vector<std::string>& names) const;
+
+private:
+    struct Entry {
+        QString File;
+        bool Drag;
+    };
+
+    static std::vector<Entry> ReadList(const QString& path);
+    void AddManagerPlugin(IClientManagerPluginAPI* plugin);
+    void AddAppPlugin(IClientAppPluginAPI* plugin, bool drag);
+
+    PluginServices m_services;
+    std::vector<IClientManagerPluginAPI*> m_managerPlugins;
+    std::vector<IClientAppPluginAPI*> m_appPlugins;
+    std::vector<bool> m_appPluginDrag;
+    std::map<std::string, IPluginDatabase*> m_databases;
+};
+
+}

@@ -1,0 +1,1558 @@
+<?xml version="1.0" encoding="utf-8"?>
+<!DOCTYPE TS>
+<TS version="2.1" language="zh_CN" sourcelanguage="en">
+<context>
+    <name>AboutDialogClass</name>
+    <message>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+    <message>
+        <source>Version:</source>
+        <translation>版本：</translation>
+    </message>
+    <message>
+        <source>Camera number for management:</source>
+        <translation>可管理的摄像机数量：</translation>
+    </message>
+    <message>
+        <source>Tel:</source>
+        <translation>电话：</translation>
+    </message>
+    <message>
+        <source>Email:</source>
+        <translation>邮箱：</translation>
+    </message>
+    <message>
+        <source>Home Page:</source>
+        <translation>主页：</translation>
+    </message>
+    <message>
+        <source>© Marlume. All rights reserved.</source>
+        <translation>© Marlume 版权所有，保留一切权利。</translation>
+    </message>
+    <message>
+        <source>OK</source>
+        <translation>确定</translation>
+    </message>
+</context>
+<context>
+    <name>AddDeviceDialog</name>
+    <message>
+        <source>Nick Name:</source>
+        <translation>昵称：</translation>
+    </message>
+    <message>
+        <source>Find By:</source>
+        <translation>查找方式：</translation>
+    </message>
+    <message>
+        <source>IP or domain name</source>
+        <translation>IP 或域名</translation>
+    </message>
+    <message>
+        <source>Device name or serial no.</source>
+        <translation>设备名称或序列号</translation>
+    </message>
+    <message>
+        <source>Address:</source>
+        <translation>地址：</translation>
+    </message>
+    <message>
+        <source>Port:</source>
+        <translation>端口：</translation>
+    </message>
+    <message>
+        <source>Device Name/Serial:</source>
+        <translation>设备名称/序列号：</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+</context>
+<context>
+    <name>CAboutDialog</name>
+    <message>
+        <source>About</source>
+        <translation>关于</translation>
+    </message>
+</context>
+<context>
+    <name>CAccountFields</name>
+    <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+    <message>
+        <source>Password cannot be empty.</source>
+        <translation>密码不能为空。</translation>
+    </message>
+    <message>
+        <source>The length of password cannot be less than 6.</source>
+        <translation>密码长度不能少于 6 位。</translation>
+    </message>
+    <message>
+        <source>The password you typed do not match.</source>
+        <translation>两次输入的密码不一致。</translation>
+    </message>
+    <message>
+        <source>This user name already exist.</source>
+        <translation>该用户名已存在。</translation>
+    </message>
+    <message>
+        <source>You do not have the right to do this.</source>
+        <translation>您没有执行此操作的权限。</translation>
+    </message>
+    <message>
+        <source>Create user failed.</source>
+        <translation>创建用户失败。</translation>
+    </message>
+    <message>
+        <source>Fail to save changes!</source>
+        <translation>保存更改失败！</translation>
+    </message>
+</context>
+<context>
+    <name>CBusyPages</name>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source> Stop it now?</source>
+        <translation> 是否立即停止？</translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceManager</name>
+    <message>
+        <source>set time success.</source>
+        <translation>校时成功。</translation>
+    </message>
+</context>
+<context>
+    <name>CEmailManager</name>
+    <message>
+        <source>The e-mail was sent.</source>
+        <translation>邮件已发送。</translation>
+    </message>
+</context>
+<context>
+    <name>CEmailMgrDialog</name>
+    <message>
+        <source>No e-mails have been sent since the program started.</source>
+        <translation>程序启动以来尚未发送邮件。</translation>
+    </message>
+    <message>
+        <source>Message Queue</source>
+        <translation>邮件队列</translation>
+    </message>
+    <message>
+        <source>Time</source>
+        <translation>时间</translation>
+    </message>
+    <message>
+        <source>Subject</source>
+        <translation>主题</translation>
+    </message>
+    <message>
+        <source>To</source>
+        <translation>收件人</translation>
+    </message>
+    <message>
+        <source>Status</source>
+        <translation>状态</translation>
+    </message>
+    <message>
+        <source>Waiting</source>
+        <translation>等待中</translation>
+    </message>
+    <message>
+        <source>Sending...</source>
+        <translation>正在发送...</translation>
+    </message>
+    <message>
+        <source>Sent</source>
+        <translation>已发送</translation>
+    </message>
+</context>
+<context>
+    <name>CExpandTreeView</name>
+    <message>
+        <source>Expand All</source>
+        <translation>全部展开</translation>
+    </message>
+    <message>
+        <source>Collapse All</source>
+        <translation>全部折叠</translation>
+    </message>
+</context>
+<context>
+    <name>CGuideDlgClass</name>
+    <message>
+        <source>Previous</source>
+        <translation>上一步</translation>
+    </message>
+    <message>
+        <source>HomePage</source>
+        <translation>首页</translation>
+    </message>
+    <message>
+        <source>Next</source>
+        <translation>下一步</translation>
+    </message>
+    <message>
+        <source>Config Device and Record Schedule</source>
+        <translation>配置设备和录像计划</translation>
+    </message>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+</context>
+<context>
+    <name>CLockDlg</name>
+    <message>
+        <source>Software currently be locked.</source>
+        <translation>软件已锁定。</translation>
+    </message>
+</context>
+<context>
+    <name>CLockDlgUi</name>
+    <message>
+        <source>UnLock</source>
+        <translation>解锁</translation>
+    </message>
+</context>
+<context>
+    <name>CLockWnd</name>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>UnLock</source>
+        <translation>解锁</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+    <message>
+        <source>Password cannot be empty.</source>
+        <translation>密码不能为空。</translation>
+    </message>
+    <message>
+        <source>Incorrect username or password, please try again.</source>
+        <translation>用户名或密码错误，请重试。</translation>
+    </message>
+</context>
+<context>
+    <name>CPublicClientController</name>
+    <message>
+        <source>You do not have the right to do this.</source>
+        <translation>您没有执行此操作的权限。</translation>
+    </message>
+</context>
+<context>
+    <name>CQuitClass</name>
+    <message>
+        <source>Are you sure you want to exit?</source>
+        <translation>确定要退出吗？</translation>
+    </message>
+</context>
+<context>
+    <name>CRemoteConfigDialog</name>
+    <message>
+        <source>Name</source>
+        <translation>名称</translation>
+    </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+    <message>
+        <source>Address</source>
+        <translation>地址</translation>
+    </message>
+    <message>
+        <source>Equipment</source>
+        <translation>设备配置</translation>
+    </message>
+    <message>
+        <source>Synchronize Time</source>
+        <translation>校时</translation>
+    </message>
+    <message>
+        <source>Restart Device</source>
+        <translation>重启设备</translation>
+    </message>
+</context>
+<context>
+    <name>CSendEmailDlg</name>
+    <message>
+        <source>To:</source>
+        <translation>收件人：</translation>
+    </message>
+    <message>
+        <source>Subject:</source>
+        <translation>主题：</translation>
+    </message>
+    <message>
+        <source>Text:</source>
+        <translation>正文：</translation>
+    </message>
+    <message>
+        <source>Attachments:</source>
+        <translation>附件：</translation>
+    </message>
+    <message>
+        <source>Send E-mail</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
+        <source>Send</source>
+        <translation>发送</translation>
+    </message>
+    <message>
+        <source>Enter one to three e-mail addresses, separated by semicolons.</source>
+        <translation>请输入一至三个邮件地址，以分号分隔。</translation>
+    </message>
+</context>
+<context>
+    <name>CSystemStatusWidget</name>
+    <message>
+        <source>Network:</source>
+        <translation>网络：</translation>
+    </message>
+    <message>
+        <source>CPU:</source>
+        <translation>CPU：</translation>
+    </message>
+    <message>
+        <source>Memory:</source>
+        <translation>内存：</translation>
+    </message>
+</context>
+<context>
+    <name>CUserCom</name>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+    <message>
+        <source>PTZ Control</source>
+        <translation>云台控制</translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Record</source>
+        <translation>录像</translation>
+    </message>
+    <message>
+        <source>Camera Configuration</source>
+        <translation>摄像机配置</translation>
+    </message>
+    <message>
+        <source>Playback Remote File</source>
+        <translation>回放远程文件</translation>
+    </message>
+    <message>
+        <source>Download Remote File</source>
+        <translation>下载远程文件</translation>
+    </message>
+    <message>
+        <source>Remote Record</source>
+        <translation>远程录像</translation>
+    </message>
+    <message>
+        <source>Voice Talk</source>
+        <translation>语音对讲</translation>
+    </message>
+    <message>
+        <source>Synchronize Time</source>
+        <translation>校时</translation>
+    </message>
+    <message>
+        <source>Backup Local Snapshot File</source>
+        <translation>备份本地抓图</translation>
+    </message>
+    <message>
+        <source>Backup Local Record File</source>
+        <translation>备份本地录像</translation>
+    </message>
+    <message>
+        <source>Device Parameter Configuration</source>
+        <translation>设备参数配置</translation>
+    </message>
+    <message>
+        <source>Broadcast</source>
+        <translation>广播</translation>
+    </message>
+    <message>
+        <source>Send Email</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
+        <source>Operate TVwall</source>
+        <translation>电视墙操作</translation>
+    </message>
+    <message>
+        <source>Device Management</source>
+        <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>Group Management</source>
+        <translation>分组管理</translation>
+    </message>
+    <message>
+        <source>Stream Media Server Management</source>
+        <translation>流媒体服务器管理</translation>
+    </message>
+    <message>
+        <source>NVR Management</source>
+        <translation>存储服务器管理</translation>
+    </message>
+    <message>
+        <source>Decoder Management</source>
+        <translation>解码器管理</translation>
+    </message>
+    <message>
+        <source>Matrix Management</source>
+        <translation>级联服务器管理</translation>
+    </message>
+    <message>
+        <source>Alarm Host Management</source>
+        <translation>报警主机管理</translation>
+    </message>
+    <message>
+        <source>Close Software</source>
+        <translation>关闭软件</translation>
+    </message>
+    <message>
+        <source>Local Parameters Settings</source>
+        <translation>本地参数设置</translation>
+    </message>
+    <message>
+        <source>Emap Parameter Configuration</source>
+        <translation>电子地图参数配置</translation>
+    </message>
+    <message>
+        <source>TVwall Parameter Configuration</source>
+        <translation>电视墙参数配置</translation>
+    </message>
+    <message>
+        <source>Import | Export Configuration File</source>
+        <translation>导入 | 导出配置文件</translation>
+    </message>
+    <message>
+        <source>Set Record Schedule</source>
+        <translation>设置录像计划</translation>
+    </message>
+    <message>
+        <source>User Management</source>
+        <translation>用户管理</translation>
+    </message>
+    <message>
+        <source>Event Configuration</source>
+        <translation>事件配置</translation>
+    </message>
+    <message>
+        <source>Super User</source>
+        <translation>超级用户</translation>
+    </message>
+    <message>
+        <source>Administrator</source>
+        <translation>管理员</translation>
+    </message>
+    <message>
+        <source>Operator</source>
+        <translation>操作员</translation>
+    </message>
+</context>
+<context>
+    <name>CUserConfigDlg</name>
+    <message>
+        <source>Modify User</source>
+        <translation>修改用户</translation>
+    </message>
+    <message>
+        <source>Add User</source>
+        <translation>添加用户</translation>
+    </message>
+    <message>
+        <source>Default Permission</source>
+        <translation>默认权限</translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>related</source>
+        <translation>关联权限</translation>
+    </message>
+    <message>
+        <source>The permissions could not be saved.</source>
+        <translation>无法保存权限。</translation>
+    </message>
+</context>
+<context>
+    <name>CUserConfigWidget</name>
+    <message>
+        <source>User Information</source>
+        <translation>用户信息</translation>
+    </message>
+    <message>
+        <source>User Type:</source>
+        <translation>用户类型：</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Verify:</source>
+        <translation>确认密码：</translation>
+    </message>
+    <message>
+        <source>Permissions</source>
+        <translation>权限</translation>
+    </message>
+</context>
+<context>
+    <name>CUserLoginDialog</name>
+    <message>
+        <source>Register Administrator</source>
+        <translation>注册管理员</translation>
+    </message>
+    <message>
+        <source>Register</source>
+        <translation>注册</translation>
+    </message>
+    <message>
+        <source>Login</source>
+        <translation>登录</translation>
+    </message>
+    <message>
+        <source>Unlock</source>
+        <translation>解锁</translation>
+    </message>
+    <message>
+        <source>User Switch</source>
+        <translation>切换用户</translation>
+    </message>
+    <message>
+        <source>Create Super Admin Failed.</source>
+        <translation>创建超级用户失败。</translation>
+    </message>
+    <message>
+        <source>A name cannot contain any of the following symbols(/\).</source>
+        <translation>名称不能包含以下字符（/\）。</translation>
+    </message>
+    <message>
+        <source>Please register super user.</source>
+        <translation>请注册超级用户。</translation>
+    </message>
+    <message>
+        <source>Password cannot be empty.</source>
+        <translation>密码不能为空。</translation>
+    </message>
+    <message>
+        <source>The length of password cannot be less than 6.</source>
+        <translation>密码长度不能少于 6 位。</translation>
+    </message>
+    <message>
+        <source>Password you typed do not match.</source>
+        <translation>两次输入的密码不一致。</translation>
+    </message>
+    <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+    <message>
+        <source>User does not exist.</source>
+        <translation>用户不存在。</translation>
+    </message>
+    <message>
+        <source>Password is incorrect.</source>
+        <translation>密码错误。</translation>
+    </message>
+    <message>
+        <source>The setting for the automatic login could not be saved.</source>
+        <translation>无法保存自动登录设置。</translation>
+    </message>
+</context>
+<context>
+    <name>CUserManagement</name>
+    <message>
+        <source>Account Management</source>
+        <translation>账户管理</translation>
+    </message>
+    <message>
+        <source>Add, modify, delete users, and assign operate permissions for them.</source>
+        <translation>添加、修改、删除用户，并为其分配操作权限。</translation>
+    </message>
+    <message>
+        <source>You do not have the right to do this.</source>
+        <translation>您没有执行此操作的权限。</translation>
+    </message>
+    <message>
+        <source>Delete User</source>
+        <translation>删除用户</translation>
+    </message>
+    <message>
+        <source>Are you sure you want to delete selected user?</source>
+        <translation>确定要删除所选用户吗？</translation>
+    </message>
+</context>
+<context>
+    <name>CUserMgrModel</name>
+    <message>
+        <source>No.</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>User Name</source>
+        <translation>用户名</translation>
+    </message>
+    <message>
+        <source>Type</source>
+        <translation>类型</translation>
+    </message>
+</context>
+<context>
+    <name>CUserPmsModel</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>DevicePage</name>
+    <message>
+        <source>Add Device</source>
+        <translation>添加设备</translation>
+    </message>
+    <message>
+        <source>Return or double click</source>
+        <translation>回车或双击</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Del</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Connects the selected devices at once (F5)</source>
+        <translation>立即连接所选设备（F5）</translation>
+    </message>
+    <message>
+        <source>Log In</source>
+        <translation>登录</translation>
+    </message>
+    <message>
+        <source>Remote Configuration</source>
+        <translation>远程配置</translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
+    </message>
+</context>
+<context>
+    <name>FieldInput</name>
+    <message>
+        <source>A password can only contain English letters, digits and common symbols.</source>
+        <translation>密码只能包含英文字母、数字和常用符号。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CDBBaseOperation</name>
+    <message>
+        <source>The operation on the databases failed.</source>
+        <translation>数据库操作失败。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CDBCheckImplHelper</name>
+    <message>
+        <source>The database &quot;%1&quot; cannot be replaced by the imported one.</source>
+        <translation>无法用导入的数据库替换数据库“%1”。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; is missing and cannot be made.</source>
+        <translation>数据库“%1”缺失，并且无法创建。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; is damaged. Put an undamaged copy in its place, for example &quot;%1.bak&quot;, or take it away to begin with an empty one.</source>
+        <translation>数据库“%1”已损坏。请用完好的副本（例如“%1.bak”）替换它，或将其移走以使用空数据库重新开始。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
+        <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; cannot be brought into the form of this release.</source>
+        <translation>无法将数据库“%1”转换为当前版本的格式。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CDBImportImplHelper</name>
+    <message>
+        <source>&quot;%1&quot; is not a database &quot;%2&quot; of this program.</source>
+        <translation>“%1”不是本程序的数据库“%2”。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
+        <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; cannot be copied.</source>
+        <translation>无法复制数据库“%1”。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CProfileImportImplHelper</name>
+    <message>
+        <source>&quot;%1&quot; is not a settings file of this program.</source>
+        <translation>“%1”不是本程序的配置文件。</translation>
+    </message>
+    <message>
+        <source>The settings file &quot;%1&quot; is damaged.</source>
+        <translation>配置文件“%1”已损坏。</translation>
+    </message>
+    <message>
+        <source>The settings file &quot;%1&quot; cannot be copied.</source>
+        <translation>无法复制配置文件“%1”。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CRemoteConfigDialog</name>
+    <message>
+        <source>Remote Configuration</source>
+        <translation>远程配置</translation>
+    </message>
+    <message>
+        <source>Logging in to the device...</source>
+        <translation>正在登录设备...</translation>
+    </message>
+    <message>
+        <source>The device cannot be configured.</source>
+        <translation>无法配置该设备。</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <translation>无</translation>
+    </message>
+    <message>
+        <source>Setting the clock...</source>
+        <translation>正在校时...</translation>
+    </message>
+    <message>
+        <source>The device&apos;s clock is set.</source>
+        <translation>设备校时成功。</translation>
+    </message>
+    <message>
+        <source>The device will not record or send alarms until it is back. Restart it now?</source>
+        <translation>设备重启完成之前不会录像，也不会发送报警。是否立即重启？</translation>
+    </message>
+    <message>
+        <source>Restart Device</source>
+        <translation>重启设备</translation>
+    </message>
+    <message>
+        <source>Restarting the device...</source>
+        <translation>正在重启设备...</translation>
+    </message>
+    <message>
+        <source>The device restarts.</source>
+        <translation>设备正在重启。</translation>
+    </message>
+    <message>
+        <source>The device did not accept the change.</source>
+        <translation>设备未接受此更改。</translation>
+    </message>
+    <message>
+        <source>Cameras: %1</source>
+        <translation>摄像机：%1</translation>
+    </message>
+    <message>
+        <source>Alarm inputs: %1</source>
+        <translation>报警输入：%1</translation>
+    </message>
+    <message>
+        <source>Decode outputs: %1</source>
+        <translation>解码输出：%1</translation>
+    </message>
+    <message>
+        <source>Subsystems: %1</source>
+        <translation>子系统：%1</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::ErrorText</name>
+    <message>
+        <source>This role does not exist.</source>
+        <translation>该角色不存在。</translation>
+    </message>
+    <message>
+        <source>This item was deleted, or its device is missing.</source>
+        <translation>该项已被删除，或其设备不存在。</translation>
+    </message>
+    <message>
+        <source>This entry is not allowed.</source>
+        <translation>不允许此输入。</translation>
+    </message>
+    <message>
+        <source>The database refused the change.</source>
+        <translation>数据库拒绝了此更改。</translation>
+    </message>
+    <message>
+        <source>This server was not found.</source>
+        <translation>未找到该服务器。</translation>
+    </message>
+    <message>
+        <source>This stream-media server was not found.</source>
+        <translation>未找到该流媒体服务器。</translation>
+    </message>
+    <message>
+        <source>This storage server was not found.</source>
+        <translation>未找到该存储服务器。</translation>
+    </message>
+    <message>
+        <source>Another server or device has this address.</source>
+        <translation>此地址已被其他服务器或设备使用。</translation>
+    </message>
+    <message>
+        <source>Already logged in.</source>
+        <translation>已经登录。</translation>
+    </message>
+    <message>
+        <source>Not logged in.</source>
+        <translation>尚未登录。</translation>
+    </message>
+    <message>
+        <source>Two logins are waiting already.</source>
+        <translation>已有两个登录请求在等待。</translation>
+    </message>
+    <message>
+        <source>The device has no such channel.</source>
+        <translation>设备没有该通道。</translation>
+    </message>
+    <message>
+        <source>There are 16 servers already.</source>
+        <translation>服务器数量已达到 16 个上限。</translation>
+    </message>
+    <message>
+        <source>The address could not be resolved.</source>
+        <translation>无法解析该地址。</translation>
+    </message>
+    <message>
+        <source>There are 256 groups already.</source>
+        <translation>分组数量已达到 256 个上限。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 cameras already.</source>
+        <translation>系统中的摄像机已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 alarm inputs already.</source>
+        <translation>系统中的报警输入已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 decode outputs already.</source>
+        <translation>系统中的解码输出已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds this camera already.</source>
+        <translation>该分组中已有此摄像机。</translation>
+    </message>
+    <message>
+        <source>The group holds this alarm input already.</source>
+        <translation>该分组中已有此报警输入。</translation>
+    </message>
+    <message>
+        <source>The group holds this decode output already.</source>
+        <translation>该分组中已有此解码输出。</translation>
+    </message>
+    <message>
+        <source>This camera is in no such group.</source>
+        <translation>该分组中没有此摄像机。</translation>
+    </message>
+    <message>
+        <source>This alarm input is in no such group.</source>
+        <translation>该分组中没有此报警输入。</translation>
+    </message>
+    <message>
+        <source>This decode output is in no such group.</source>
+        <translation>该分组中没有此解码输出。</translation>
+    </message>
+    <message>
+        <source>Another group has this name.</source>
+        <translation>已有同名分组。</translation>
+    </message>
+    <message>
+        <source>This group does not exist.</source>
+        <translation>该分组不存在。</translation>
+    </message>
+    <message>
+        <source>The group holds 64 cameras already.</source>
+        <translation>该分组中的摄像机已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds 64 alarm inputs already.</source>
+        <translation>该分组中的报警输入已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds 64 decode outputs already.</source>
+        <translation>该分组中的解码输出已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The e-mail could not be composed.</source>
+        <translation>无法生成邮件。</translation>
+    </message>
+    <message>
+        <source>The e-mail could not be sent.</source>
+        <translation>邮件发送失败。</translation>
+    </message>
+    <message>
+        <source>This account cannot have this role.</source>
+        <translation>该账户不能使用此角色。</translation>
+    </message>
+    <message>
+        <source>There is no such account, or nobody is signed in.</source>
+        <translation>该账户不存在，或当前没有用户登录。</translation>
+    </message>
+    <message>
+        <source>The user name or password is wrong.</source>
+        <translation>用户名或密码错误。</translation>
+    </message>
+    <message>
+        <source>There are 51 accounts already.</source>
+        <translation>账户数量已达到 51 个上限。</translation>
+    </message>
+    <message>
+        <source>Another account has this name.</source>
+        <translation>已有同名账户。</translation>
+    </message>
+    <message>
+        <source>The file cannot be written.</source>
+        <translation>无法写入文件。</translation>
+    </message>
+    <message>
+        <source>The file cannot be read.</source>
+        <translation>无法读取文件。</translation>
+    </message>
+    <message>
+        <source>There is no picture yet.</source>
+        <translation>尚无图像。</translation>
+    </message>
+</context>
+<context>
+    <name>QObject</name>
+    <message>
+        <source>Failed to export database, &quot;%1&quot; cannot be copied.</source>
+        <translation>导出数据库失败，无法复制“%1”。</translation>
+    </message>
+    <message>
+        <source>Failed to export database, &quot;%1&quot; cannot be written.</source>
+        <translation>导出数据库失败，无法写入“%1”。</translation>
+    </message>
+    <message>
+        <source>Failed to import database, no valid databasees.</source>
+        <translation>导入数据库失败，没有有效的数据库。</translation>
+    </message>
+    <message>
+        <source>Failed to copy benchmark database, benchmark database is not existed.</source>
+        <translation>复制基准数据库失败，基准数据库不存在。</translation>
+    </message>
+    <message>
+        <source>Failed to replace database, unable to copy database.</source>
+        <translation>替换数据库失败，无法复制数据库。</translation>
+    </message>
+    <message>
+        <source>Failed to import database, error code:</source>
+        <translation>导入数据库失败，错误码：</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CAuxiliaryWindowTitle</name>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CBaseDragFrame</name>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source> Stop it now?</source>
+        <translation> 是否立即停止？</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CControlPanelFrame</name>
+    <message>
+        <source>Control Panel</source>
+        <translation>控制面板</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CDefaultControlPanel</name>
+    <message>
+        <source>Operation and Control</source>
+        <translation>操作与控制</translation>
+    </message>
+    <message>
+        <source>Maintenance and Management</source>
+        <translation>维护与管理</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CFileMenu</name>
+    <message>
+        <source>&amp;File</source>
+        <translation>文件(&amp;F)</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CGuideDlg</name>
+    <message>
+        <source>Guide</source>
+        <translation>向导</translation>
+    </message>
+    <message>
+        <source>Device Management</source>
+        <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>View Operation</source>
+        <translation>视图操作</translation>
+    </message>
+    <message>
+        <source>Support view operation when previewing or playback 
+Management of cameras is more diverse</source>
+        <translation>预览和回放均支持视图操作
+摄像机管理方式更加多样</translation>
+    </message>
+    <message>
+        <source>Camera Linkage</source>
+        <translation>摄像机联动</translation>
+    </message>
+    <message>
+        <source>Support camera linkage when tampering alarm or video loss happened 
+Alarm linkage becomes more perfect</source>
+        <translation>遮挡报警或视频丢失时支持摄像机联动
+报警联动更加完善</translation>
+    </message>
+    <message>
+        <source>Web Access</source>
+        <translation>网页访问</translation>
+    </message>
+    <message>
+        <source>Support web access 
+Remote management and monitoring for devices becomes more convenient</source>
+        <translation>支持网页访问
+设备的远程管理和监控更加方便</translation>
+    </message>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>Complete</source>
+        <translation>完成</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CHelpMenu</name>
+    <message>
+        <source>&amp;Help</source>
+        <translation>帮助(&amp;H)</translation>
+    </message>
+    <message>
+        <source>Open Guide</source>
+        <translation>打开向导</translation>
+    </message>
+    <message>
+        <source>About</source>
+        <translation>关于</translation>
+    </message>
+    <message>
+        <source>Language</source>
+        <translation>语言</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Switch Language will take effect after rebooting, do you want to continue?</source>
+        <translation>切换语言将在重启软件后生效，是否继续？</translation>
+    </message>
+    <message>
+        <source>Switch Language succeeded.</source>
+        <translation>切换语言成功。</translation>
+    </message>
+    <message>
+        <source>Switch Language failed!</source>
+        <translation>切换语言失败！</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CPageTabBar</name>
+    <message>
+        <source>Open in New Window</source>
+        <translation>在新窗口中打开</translation>
+    </message>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CResolutionMenu</name>
+    <message>
+        <source>Full Screen</source>
+        <translation>全屏</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CResourceMgr</name>
+    <message>
+        <source>Server resources management and import, export, modify, configure of the group resources.</source>
+        <translation>管理服务器资源，导入、导出、修改和配置分组资源。</translation>
+    </message>
+    <message>
+        <source>Device Management</source>
+        <translation>设备管理</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSentrelApplication</name>
+    <message>
+        <source>The system does not let the client start its work in the background.</source>
+        <translation>系统不允许客户端启动后台任务。</translation>
+    </message>
+    <message>
+        <source>The client&apos;s databases cannot be opened.</source>
+        <translation>无法打开客户端的数据库。</translation>
+    </message>
+    <message>
+        <source>The connection to the devices cannot be set up.</source>
+        <translation>无法建立与设备的连接。</translation>
+    </message>
+    <message>
+        <source>The device types cannot be loaded.</source>
+        <translation>无法加载设备类型。</translation>
+    </message>
+    <message>
+        <source>The pages cannot be loaded.</source>
+        <translation>无法加载页面。</translation>
+    </message>
+    <message>
+        <source>Client is already running.</source>
+        <translation>客户端已在运行。</translation>
+    </message>
+    <message>
+        <source>The screen resolution is lower than 1024*768. Do you want to continue?</source>
+        <translation>屏幕分辨率低于 1024*768，是否继续？</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSplashScreen</name>
+    <message>
+        <source>Version %1</source>
+        <translation>版本 %1</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSystemMenu</name>
+    <message>
+        <source>&amp;System</source>
+        <translation>系统(&amp;S)</translation>
+    </message>
+    <message>
+        <source>Switch User</source>
+        <translation>切换用户</translation>
+    </message>
+    <message>
+        <source>Import Client Config File</source>
+        <translation>导入客户端配置文件</translation>
+    </message>
+    <message>
+        <source>Export Client Config File</source>
+        <translation>导出客户端配置文件</translation>
+    </message>
+    <message>
+        <source>No import Configuration File privilege.</source>
+        <translation>没有导入配置文件的权限。</translation>
+    </message>
+    <message>
+        <source>Please Select A Database File</source>
+        <translation>请选择数据库文件</translation>
+    </message>
+    <message>
+        <source>Database Files</source>
+        <translation>数据库文件</translation>
+    </message>
+    <message>
+        <source>Import databases successful. Please restart the software.</source>
+        <translation>数据库导入成功，请重启软件。</translation>
+    </message>
+    <message>
+        <source>No Export Configuration File privilege.</source>
+        <translation>没有导出配置文件的权限。</translation>
+    </message>
+    <message>
+        <source>Export Database File</source>
+        <translation>导出数据库文件</translation>
+    </message>
+    <message>
+        <source>Config Files</source>
+        <translation>配置文件</translation>
+    </message>
+    <message>
+        <source>Export databases successful.</source>
+        <translation>数据库导出成功。</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CToolMenu</name>
+    <message>
+        <source>&amp;Tools</source>
+        <translation>工具(&amp;T)</translation>
+    </message>
+    <message>
+        <source>Message Queue</source>
+        <translation>邮件队列</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CViewMenu</name>
+    <message>
+        <source>&amp;View</source>
+        <translation>视图(&amp;V)</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CWindowTitle</name>
+    <message>
+        <source>Exit</source>
+        <translation>退出</translation>
+    </message>
+    <message>
+        <source>Lock</source>
+        <translation>锁定</translation>
+    </message>
+    <message>
+        <source>Minimize</source>
+        <translation>最小化</translation>
+    </message>
+    <message>
+        <source>Normal Size</source>
+        <translation>还原</translation>
+    </message>
+    <message>
+        <source>Full Screen</source>
+        <translation>全屏</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CBaseDialog</name>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>OK</source>
+        <translation>确定</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>取消</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CComboBoxModel</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CInformationDlg</name>
+    <message>
+        <source>File saved</source>
+        <translation>文件已保存</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CLocationViewWidget</name>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CSnapShotDialog</name>
+    <message>
+        <source>The picture cannot be shown.</source>
+        <translation>无法显示图片。</translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CWarningDlg</name>
+    <message>
+        <source>Yes</source>
+        <translation>是</translation>
+    </message>
+    <message>
+        <source>No</source>
+        <translation>否</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::ChaseDialog</name>
+    <message>
+        <source>Please Wait</source>
+        <translation>请稍候</translation>
+    </message>
+</context>
+<context>
+    <name>UserLoginWidget</name>
+    <message>
+        <source>Login</source>
+        <translation>登录</translation>
+    </message>
+    <message>
+        <source>Please create a super user for login.</source>
+        <translation>请创建用于登录的超级用户。</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>Super User:</source>
+        <translation>超级用户：</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Verification:</source>
+        <translation>确认密码：</translation>
+    </message>
+    <message>
+        <source>Automatic Login</source>
+        <translation>自动登录</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>取消</translation>
+    </message>
+</context>
+<context>
+    <name>UserMgrWidget</name>
+    <message>
+        <source>User List</source>
+        <translation>用户列表</translation>
+    </message>
+    <message>
+        <source>Add User</source>
+        <translation>添加用户</translation>
+    </message>
+    <message>
+        <source>Modify User</source>
+        <translation>修改用户</translation>
+    </message>
+    <message>
+        <source>Remove User</source>
+        <translation>删除用户</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CAddDeviceDialog</name>
+    <message>
+        <source>Server Address:</source>
+        <translation>服务器地址：</translation>
+    </message>
+    <message>
+        <source>Address:</source>
+        <translation>地址：</translation>
+    </message>
+    <message>
+        <source>The nick name is missing.</source>
+        <translation>请输入昵称。</translation>
+    </message>
+    <message>
+        <source>The address is missing.</source>
+        <translation>请输入地址。</translation>
+    </message>
+    <message>
+        <source>The port is a number from 1 to 65535.</source>
+        <translation>端口应为 1 到 65535 之间的数字。</translation>
+    </message>
+    <message>
+        <source>The device&apos;s name or serial number is missing.</source>
+        <translation>请输入设备名称或序列号。</translation>
+    </message>
+    <message>
+        <source>The user name is missing.</source>
+        <translation>请输入用户名。</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CDeviceFrame</name>
+    <message>
+        <source>Encoding Device</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>Decoding Device</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>Cascading Server</source>
+        <translation>级联服务器</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CDeviceListModel</name>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
+    </message>
+    <message>
+        <source>IP</source>
+        <translation>IP</translation>
+    </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+    <message>
+        <source>Net Status</source>
+        <translation>网络状态</translation>
+    </message>
+    <message>
+        <source>Online</source>
+        <translation>在线</translation>
+    </message>
+    <message>
+        <source>Connecting...</source>
+        <translation>正在连接...</translation>
+    </message>
+    <message>
+        <source>Offline</source>
+        <translation>离线</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CDevicePage</name>
+    <message>
+        <source>Nothing found</source>
+        <translation>未找到结果</translation>
+    </message>
+    <message>
+        <source>No devices yet</source>
+        <translation>尚无设备</translation>
+    </message>
+    <message>
+        <source>No subsystems</source>
+        <translation>没有子系统</translation>
+    </message>
+    <message>
+        <source>No row contains &quot;%1&quot;.</source>
+        <translation>没有包含“%1”的行。</translation>
+    </message>
+    <message>
+        <source>Add the first one with its address, user name and password.</source>
+        <translation>请输入地址、用户名和密码以添加第一台设备。</translation>
+    </message>
+    <message>
+        <source>They appear when the server is logged in.</source>
+        <translation>服务器登录后将显示子系统。</translation>
+    </message>
+    <message>
+        <source>The device was not added.</source>
+        <translation>设备添加失败。</translation>
+    </message>
+    <message>
+        <source>The device was not changed.</source>
+        <translation>设备修改失败。</translation>
+    </message>
+    <message>
+        <source>Add Device</source>
+        <translation>添加设备</translation>
+    </message>
+    <message>
+        <source>Add</source>
+        <translation>添加</translation>
+    </message>
+    <message>
+        <source>Modify Device</source>
+        <translation>修改设备</translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>Delete &quot;%1&quot;?</source>
+        <translation>是否删除“%1”？</translation>
+    </message>
+    <message>
+        <source>Delete the %1 selected devices?</source>
+        <translation>是否删除所选的 %1 台设备？</translation>
+    </message>
+    <message>
+        <source>Delete Device</source>
+        <translation>删除设备</translation>
+    </message>
+    <message>
+        <source>The device was not deleted.</source>
+        <translation>设备删除失败。</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CQuitDialog</name>
+    <message>
+        <source>Exit</source>
+        <translation>退出</translation>
+    </message>
+</context>
+</TS>

@@ -1,0 +1,170 @@
+#include "logical/Entity/Camera.h"
+
+#include "logical/Entity/Group.h"
+
+namespace sentrel {
+
+CCamera::CCamera(const NodeRow& row)
+    : CGroupNode(CameraTable, row)
+    , m_streamType(row.StreamType)
+    , m_protocolType(row.ProtocolType)
+    , m_smsID(row.SMSID)
+{
+}
+
+CameraStruct CCamera::GetCameraStruct() const
+{
+    auto record = DescribeNode<CameraStruct>();
+    record.CameraID = GetID();
+    record.CameraName = GetName();
+    record.StreamType = GetStreamType();
+    record.ProtocolType = GetProtocolType();
+    if (const IAbstractChannel* channel = GetElement()) {
+        record.ChannelID = channel->GetChannelID();
+        record.ChannelType = channel->GetChannelType();
+        record.ChannelNo = channel->GetChannelNo();
+        record.Online = channel->GetUserID() != -1;
+        record.ChannelOnline = channel->IsChannelOnline();
+        record.DevicePort = channel->GetDevicePort();
+        record.IPTalk = channel->GetExtraChannelValue2();
+    }
+    return record;
+}
+
+ID CCamera::GetChannelID() const
+{
+    return Ask(&IAbstractChannel::GetChannelID, ID());
+}
+int CCamera::GetChannelNo() const
+{
+    return Ask(&IAbstractChannel::GetChannelNo, -1);
+}
+int CCamera::GetChannelType() const
+{
+    return Ask(&IAbstractChannel::GetChannelType, int(ChannelKind::Analog));
+}
+bool CCamera::IsChannelOnline() const
+{
+    return Ask(&IAbstractChannel::IsChannelOnline, false);
+}
+int CCamera::GetExtraChannelValue2() const
+{
+    return Ask(&IAbstractChannel::GetExtraChannelValue2, 0);
+}
+
+template <class T> T CCamera::Read(const T& member) const
+{
+    const std::shared_lock lock(GroupMutex());
+    return member;
+}
+
+template <class T> bool CCamera::Change(T& member, T value, bool (*store)(ID, T))
+{
+    if (!IsValid())
+        return Refuse(ErrorNo::Deleted);
+    if (Read(member) == value)
+        return true;
+    if (!store(GetID(), value))
+        return Refuse(ErrorNo::DatabaseRefused);
+    {
+        const std::unique_lock lock(GroupMutex());
+        member = value;
+    }
+    TellState(ICameraObserver::ConnectionChanged);
+    return true;
+}
+
+int CCamera::GetProtocolType() const
+{
+    return Read(m_protocolType);
+}
+int CCamera::GetStreamType() const
+{
+    return Read(m_streamType);
+}
+ID CCamera::GetSMSID() const
+{
+    return IsValid() ? Read(m_smsID) : ID();
+}
+
+bool CCamera::SetProtocolType(int type)
+{
+    constexpr int Tcp = 0, Udp = 1, Multicast = 2, RtspOverHttp = 5;
+    if (type != Tcp && type != Udp && type != Multicast && type != RtspOverHttp)
+        return Refuse(ErrorNo::NotAllowed);
+    return Change(m_protocolType, type, &CameraSession::UpdateProtocolType);
+}
+
+bool CCamera::SetStreamType(int type)
+{
+    if (type < 0 || type > 3)
+        return Refuse(ErrorNo::NotAllowed);
+    return Change(m_streamType, type, &CameraSession::UpdateStreamType);
+}
+
+bool CCamera::SetSMSID(ID serverID)
+{
+    return Change(m_smsID, serverID, &CameraSession::UpdateSMSID);
+}
+
+void CCamera::ForgetSMSID(ID serverID)
+{
+    {
+        const std::unique_lock lock(GroupMutex());
+        if (m_smsID != serverID)
+            return;
+        m_smsID = ID();
+    }
+    TellState(ICameraObserver::ConnectionChanged);
+}
+
+std::string CCamera::GetStreamKey() const
+{
+    return Ask(&IAbstractChannel::GetStreamKey, std::string());
+}
+ID CCamera::GetStorageServerID() const
+{
+    return Ask(&IAbstractChannel::GetStorageServerID, ID());
+}
+
+bool CCamera::SetStreamKey(const std::string& key)
+{
+    IAbstractChannel* channel = GetElement();
+    return channel ? channel->SetStreamKey(key) : Refuse(ErrorNo::Deleted);
+}
+
+bool CCamera::SetStorageServerID(ID serverID)
+{
+    IAbstractChannel* channel = GetElement();
+    return channel ? channel->SetStorageServerID(serverID) : Refuse(ErrorNo::Deleted);
+}
+
+bool CCamera::GetEventParam(ClientLinkageParam* param, int eventType) const
+{
+    const IAbstractChannel* channel = GetElement();
+    return channel ? channel->GetEventParam(param, eventType) : Refuse(ErrorNo::Deleted);
+}
+
+bool CCamera::SetEventParam(int eventType, const ClientLinkageParam* param)
+{
+    IAbstractChannel* channel = GetElement();
+    return channel ? channel->SetEventParam(eventType, param) : Refuse(ErrorNo::Deleted);
+}
+
+IPTZState* CCamera::GetPTZState()
+{
+    IAbstractChannel* channel = GetElement();
+    return channel ? channel->GetPTZState() : nullptr;
+}
+
+void CCamera::TellState(int type)
+{
+    Tell(&ICameraObserver::UpdateCameraState, {type, GetID()});
+}
+
+void CCamera::TellNameChanged()
+{
+    TellState(ICameraObserver::NameChanged);
+}
+
+} // namespace sentrel

@@ -1,0 +1,110 @@
+#include "logical/Entity/DatabaseSession/StorageServerSession.h"
+
+#include "platform/common/EntityDBConn.h"
+#include "platform/rivet/Log.h"
+#include "platform/rivet/Text.h"
+
+#include <unordered_map>
+
+namespace sentrel::StorageServerSession {
+
+static CEntityDBConn& Database()
+{
+    return *Rivet::CSingleton<CEntityDBConn>::Instance();
+}
+
+static std::string Encode(const std::string& text)
+{
+    std::string encoded;
+    Rivet::Encrypt::Base64Encode(encoded, text);
+    return encoded;
+}
+
+static std::string Decode(const std::string& text, const char* column)
+{
+    std::string decoded;
+    if (!Rivet::Encrypt::Base64Decode(decoded, text))
+        RIVET_LOG(Error, "[StorageServer]", "Base64Decode error, [StorageServer.%s]", column);
+    return decoded;
+}
+
+std::vector<Row> Query()
+{
+    std::vector<Row> rows;
+    std::unordered_map<int, std::size_t> places;
+    Sqlite3DO::CSQLite3Recordset records;
+    Database().Execute("SELECT * FROM StorageServer ORDER BY ID", records);
+    for (; !records.IsEOF(); records.MoveNext()) {
+        Row row;
+        row.ID = records.GetInt(0);
+        row.Name = records.GetString(1);
+        row.LoginParam = {records.GetInt(2), records.GetString(3), static_cast<std::uint16_t>(records.GetInt(4)),
+            Decode(records.GetString(5), "UserName"), Decode(records.GetString(6), "UserPwd"), records.GetString(7)};
+        row.SerialNo = records.GetString(8);
+        places.emplace(row.ID, rows.size());
+        rows.push_back(std::move(row));
+    }
+
+    Database().Execute("SELECT * FROM StorageServerGuard", records);
+    for (; !records.IsEOF(); records.MoveNext()) {
+        if (const auto place = places.find(records.GetInt(0)); place != places.end())
+            rows[place->second].Guard = records.GetInt(1) != 0;
+    }
+
+    Database().Execute("SELECT * FROM StorageServerEvent", records);
+    for (; !records.IsEOF(); records.MoveNext()) {
+        const int event = records.GetInt(1) - ClientEvent::FirstDeviceEvent;
+        const auto place = places.find(records.GetInt(0));
+        if (place != places.end() && event >= 0 && event < EventCount)
+            rows[place->second].Events[event] = {records.GetInt(2) != 0, records.GetInt(3) != 0};
+    }
+    return rows;
+}
+
+ID Insert(const std::string& name, const LoginParamStruct& login)
+{
+    Database().BeginTransaction();
+    Database().Execute("INSERT INTO StorageServer (ServerName, LoginMode, LoginAddress, LoginPort, UserName, UserPwd, "
+                       "LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?)",
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
+            login.LoginServerID});
+    const ID id = static_cast<int>(Database().GetLastInsertID());
+    Database().Execute("INSERT INTO StorageServerGuard (StorageServerID) VALUES (?)", {int(id)});
+    for (int event = ClientEvent::FirstDeviceEvent; event <= ClientEvent::LastDeviceEvent; ++event)
+        Database().Execute(
+            "INSERT INTO StorageServerEvent (StorageServerID, EventType) VALUES (?, ?)", {int(id), event});
+    return Database().Commit() ? id : ID();
+}
+
+bool Delete(ID id)
+{
+    return Database().Execute("DELETE FROM StorageServer WHERE ID = ?", {int(id)});
+}
+
+bool Update(ID id, const std::string& name, const LoginParamStruct& login)
+{
+    return Database().Execute(
+        "UPDATE StorageServer SET ServerName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
+        "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
+            login.LoginServerID, int(id)});
+}
+
+bool UpdateSerialNo(ID id, const std::string& serialNo)
+{
+    return Database().Execute("UPDATE StorageServer SET SerialNo = ? WHERE ID = ?", {serialNo, int(id)});
+}
+
+bool UpdateGuard(ID id, bool guard)
+{
+    return Database().Execute(
+        "INSERT OR REPLACE INTO StorageServerGuard (StorageServerID, AutoGuard) VALUES (?, ?)", {int(id), int(guard)});
+}
+
+bool UpdateEvent(ID id, int eventType, const Linkage& linkage)
+{
+    return Database().Execute("INSERT OR REPLACE INTO StorageServerEvent VALUES (?, ?, ?, ?)",
+        {int(id), eventType, int(linkage.AudioWarning), int(linkage.EmailLinkage)});
+}
+
+} // namespace sentrel::StorageServerSession

@@ -1,0 +1,410 @@
+#include "logical/Entity/DeviceManagerRegistry.h"
+
+#include "logical/Entity/GroupManager.h"
+#include "logical/Entity/StorageServerManager.h"
+
+#include <algorithm>
+
+namespace sentrel {
+
+static CGroupManager& Groups()
+{
+    return *Rivet::CSingleton<CGroupManager>::Instance();
+}
+
+static IAbstractChannel* FindElement(const IAbstractDeviceManager& manager, const CCamera& node)
+{
+    return manager.FindChannel(node.GetElementID());
+}
+
+static IAbstractAlarmInput* FindElement(const IAbstractDeviceManager& manager, const CAlarmInputNode& node)
+{
+    return manager.FindAlarmInput(node.GetElementID());
+}
+
+static IAbstractDecodeOutput* FindElement(const IAbstractDeviceManager& manager, const CDecodeOutputNode& node)
+{
+    return manager.FindDecodeOutput(node.GetElementID());
+}
+
+static void TellOnline(CCamera& node, bool online)
+{
+    node.TellState(online ? ICameraObserver::ChannelOnline : ICameraObserver::ChannelOffline);
+}
+
+static void TellOnline(CAlarmInputNode& node, bool online)
+{
+    node.TellState(online ? IAlarmInputObserver::Online : IAlarmInputObserver::Offline);
+}
+
+static void TellOnline(CDecodeOutputNode& node, bool online)
+{
+    node.TellState(online ? IDecodeOutputObserver::Online : IDecodeOutputObserver::Offline);
+}
+
+static void TellChanged(CCamera& node)
+{
+    node.TellState(ICameraObserver::ConnectionChanged);
+}
+static void TellChanged(CAlarmInputNode& node)
+{
+    node.TellState(IAlarmInputObserver::DeviceParametersChanged);
+}
+static void TellChanged(CDecodeOutputNode&) { }
+
+// Between one device manager and the group nodes that wrap its elements. Runs on the Notify loop.
+class CDeviceManagerRegistry::CLink : public IDeviceManagerObserver {
+public:
+    explicit CLink(IAbstractDeviceManager& manager)
+        : m_manager(manager)
+        , m_pid(manager.GetPID())
+    {
+        m_manager.AddObserver(this);
+        ForAllNodes([this](auto& node) { Attach(node); });
+    }
+
+    ~CLink() override
+    {
+        m_manager.RemoveObserver(this);
+        ForAllNodes([](auto& node) { node.SetElement(nullptr); });
+    }
+
+    IAbstractDeviceManager& GetManager() const { return m_manager; }
+
+    void UpdateDeviceManagerState(const Param& param) override
+    {
+        switch (param.Type) {
+        case DeviceDeleted:
+            ForAllNodes([this](auto& node) { DetachWhenGone(node); });
+            break;
+        case DeviceChanged:
+            ForNodesOfDevice(param.DeviceID, [](auto& node) { TellChanged(node); });
+            break;
+        case LoggedIn:
+            TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOnline);
+            break;
+        case LoginFailed:
+        case LoggedOut:
+            TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOffline);
+            break;
+        default:
+            UpdateElement(param);
+        }
+    }
+
+private:
+    void UpdateElement(const Param& param)
+    {
+        switch (param.ElementKind) {
+        case IGroupObserver::Camera:
+            return UpdateNodes<CCamera>(param);
+        case IGroupObserver::AlarmInput:
+            return UpdateNodes<CAlarmInputNode>(param);
+        case IGroupObserver::DecodeOutput:
+            return UpdateNodes<CDecodeOutputNode>(param);
+        }
+    }
+
+    template <class Node> void UpdateNodes(const Param& param)
+    {
+        for (const auto& node : Groups().Elements<Node>().FindByElement(param.ElementID, m_pid)) {
+            switch (param.Type) {
+            case ElementAdded:
+                Attach(*node);
+                TellOnline(*node, IsElementOnline(*node));
+                break;
+            case ElementGone:
+                Detach(*node);
+                break;
+            case ElementOnline:
+            case ElementOffline:
+                TellOnline(*node, param.Type == ElementOnline);
+                break;
+            case ElementChanged:
+                TellChanged(*node);
+                break;
+            }
+        }
+    }
+
+    static bool IsElementOnline(const CCamera& node) { return node.IsChannelOnline(); }
+    static bool IsElementOnline(const CAlarmInputNode& node) { return node.IsOnline(); }
+    static bool IsElementOnline(const CDecodeOutputNode& node) { return node.IsOnline(); }
+
+    template <class Node> void Attach(Node& node)
+    {
+        if (auto* element = FindElement(m_manager, node))
+            node.SetElement(element);
+    }
+
+    template <class Node> static void Detach(Node& node)
+    {
+        node.SetElement(nullptr);
+        TellOnline(node, false);
+    }
+
+    template <class Node> void DetachWhenGone(Node& node)
+    {
+        if (node.GetElement() && !FindElement(m_manager, node))
+            Detach(node);
+    }
+
+    template <class Function> void ForAllNodes(const Function& function)
+    {
+        ForNodes<CCamera>(function);
+        ForNodes<CAlarmInputNode>(function);
+        ForNodes<CDecodeOutputNode>(function);
+    }
+
+    template <class Node, class Function> void ForNodes(const Function& function)
+    {
+        for (const auto& node : Groups().Elements<Node>().GetAll()) {
+            if (node->GetPID() == m_pid)
+                function(*node);
+        }
+    }
+
+    template <class Function> void ForNodesOfDevice(ID deviceID, const Function& function)
+    {
+        ForAllNodes([&](auto& node) {
+            if (node.GetDeviceID() == deviceID)
+                function(node);
+        });
+    }
+
+    void TellCamerasOfDevice(ID deviceID, int state)
+    {
+        ForNodes<CCamera>([&](CCamera& camera) {
+            if (camera.GetDeviceID() == deviceID)
+                camera.TellState(state);
+        });
+    }
+
+    IAbstractDeviceManager& m_manager;
+    const std::string m_pid;
+};
+
+CDeviceManagerRegistry::CDeviceManagerRegistry() = default;
+CDeviceManagerRegistry::~CDeviceManagerRegistry() = default;
+
+void CDeviceManagerRegistry::Register(IAbstractDeviceManager* manager)
+{
+    auto link = std::make_unique<CLink>(*manager);
+    const std::unique_lock lock(m_mutex);
+    m_links.push_back(std::move(link));
+    std::stable_sort(m_links.begin(), m_links.end(), [](const auto& left, const auto& right) {
+        return left->GetManager().GetManagerKind() < right->GetManager().GetManagerKind();
+    });
+}
+
+void CDeviceManagerRegistry::Unregister(IAbstractDeviceManager* manager)
+{
+    std::unique_ptr<CLink> link; // ends without the lock: it waits for a running notice
+    const std::unique_lock lock(m_mutex);
+    const auto found = std::find_if(
+        m_links.begin(), m_links.end(), [&](const auto& entry) { return &entry->GetManager() == manager; });
+    if (found == m_links.end())
+        return;
+    link = std::move(*found);
+    m_links.erase(found);
+}
+
+std::vector<IAbstractDeviceManager*> CDeviceManagerRegistry::GetManagers() const
+{
+    const std::shared_lock lock(m_mutex);
+    std::vector<IAbstractDeviceManager*> managers;
+    for (const auto& link : m_links)
+        managers.push_back(&link->GetManager());
+    return managers;
+}
+
+IAbstractDevice* CDeviceManagerRegistry::FindDeviceByUserID(int userID, const std::vector<int>& kinds) const
+{
+    if (userID == -1)
+        return nullptr;
+    for (const IAbstractDeviceManager* manager : GetManagers()) {
+        if (std::find(kinds.begin(), kinds.end(), manager->GetManagerKind()) == kinds.end())
+            continue;
+        if (IAbstractDevice* device = manager->FindDeviceByUserID(userID))
+            return device;
+    }
+    return nullptr;
+}
+
+static constexpr int Encoding = IAbstractDeviceManager::EncodingDevices;
+static constexpr int Decoding = IAbstractDeviceManager::DecodingDevices;
+static constexpr int Cascading = IAbstractDeviceManager::CascadingServers;
+
+bool CDeviceManagerRegistry::FindDeviceStruct(AbstractDeviceStruct& device, int userID) const
+{
+    const IAbstractDevice* found = FindDeviceByUserID(userID, {Encoding, Decoding, Cascading});
+    if (!found && userID != -1)
+        found = Rivet::CSingleton<CStorageServerManager>::Instance()->FindServerByUserID(userID);
+    if (!found)
+        return false;
+    device = {found->GetPID(), found->GetID(), found->GetName(), found->GetDeviceCategory(), found->GetLoginParam(),
+        found->GetUserID(), found->GetSN()};
+    return true;
+}
+
+static std::vector<AbstractChannelStruct> DescribeChannels(const IAbstractDevice& device)
+{
+    std::vector<AbstractChannelStruct> channels;
+    for (const IAbstractChannel* channel : device.GetChannels()) {
+        channels.push_back(CDeviceManagerRegistry::Describe(*channel));
+        channels.back().FirstChannelNo = device.GetFirstChannelNo();
+    }
+    return channels;
+}
+
+bool CDeviceManagerRegistry::GetAbstractChannelStruct(AbstractChannelStruct& channel, int channelNo, int userID) const
+{
+    const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Cascading});
+    if (!device)
+        return false;
+    const std::vector<AbstractChannelStruct> channels = DescribeChannels(*device);
+    const auto found =
+        std::find_if(channels.begin(), channels.end(), [&](const auto& entry) { return entry.ChannelNo == channelNo; });
+    if (found == channels.end())
+        return false;
+    channel = *found;
+    return true;
+}
+
+bool CDeviceManagerRegistry::GetChannelListByUserID(std::vector<AbstractChannelStruct>& channels, int userID) const
+{
+    const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Cascading});
+    if (!device)
+        return false;
+    channels = DescribeChannels(*device);
+    return true;
+}
+
+bool CDeviceManagerRegistry::GetChannelListByDevice(
+    std::vector<AbstractChannelStruct>& channels, ID deviceID, const std::string& pid) const
+{
+    for (const auto category : {Device::EncodingDevice, Device::EncodeSubsystem}) {
+        if (const IAbstractDevice* device = FindDevice(deviceID, category, pid)) {
+            channels = DescribeChannels(*device);
+            return true;
+        }
+    }
+    return false;
+}
+
+template <class Accepts>
+static std::vector<AbstractAlarmInputStruct> DescribeInputs(const IAbstractDevice* device, const Accepts& accepts)
+{
+    std::vector<AbstractAlarmInputStruct> inputs;
+    if (!device)
+        return inputs;
+    for (const IAbstractAlarmInput* input : device->GetAlarmInputs()) {
+        if (accepts(*input)) {
+            inputs.push_back(CDeviceManagerRegistry::Describe(*input));
+            inputs.back().FirstChannelNo = device->GetFirstChannelNo();
+        }
+    }
+    return inputs;
+}
+
+static bool TakeFirst(AbstractAlarmInputStruct& out, const std::vector<AbstractAlarmInputStruct>& inputs)
+{
+    if (inputs.empty())
+        return false;
+    out = inputs.front();
+    return true;
+}
+
+bool CDeviceManagerRegistry::FindElementStruct(AbstractAlarmInputStruct& alarmInput, int alarmInputNo, int userID) const
+{
+    const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Decoding, Cascading});
+    return TakeFirst(alarmInput, DescribeInputs(device, [&](const IAbstractAlarmInput& input) {
+        return input.GetAlarmInputNo() == alarmInputNo && input.GetAlarmInputType() <= AlarmInputKind::Ip;
+    }));
+}
+
+bool CDeviceManagerRegistry::FindEncodeElement(std::vector<AbstractAlarmInputStruct>& wirelessInputs, int userID) const
+{
+    const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Cascading});
+    if (!device)
+        return false;
+    wirelessInputs = DescribeInputs(
+        device, [](const IAbstractAlarmInput& input) { return input.GetAlarmInputType() == AlarmInputKind::Wireless; });
+    return true;
+}
+
+bool CDeviceManagerRegistry::GetEncodeElementList(AbstractAlarmInputStruct& callForHelp, int userID) const
+{
+    const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Cascading});
+    return TakeFirst(callForHelp, DescribeInputs(device, [](const IAbstractAlarmInput& input) {
+        return input.GetAlarmInputType() == AlarmInputKind::CallForHelp;
+    }));
+}
+
+IAbstractDevice* CDeviceManagerRegistry::FindDevice(
+    ID deviceID, Device::DeviceCategory category, const std::string& pid) const
+{
+    for (const IAbstractDeviceManager* manager : GetManagers()) {
+        if (manager->GetPID() == pid) {
+            if (IAbstractDevice* device = manager->FindDevice(deviceID, category))
+                return device;
+        }
+    }
+    return nullptr;
+}
+
+IAbstractChannel* CDeviceManagerRegistry::FindChannel(ID channelID, const std::string& pid) const
+{
+    for (const IAbstractDeviceManager* manager : GetManagers()) {
+        if (manager->GetPID() == pid) {
+            if (IAbstractChannel* channel = manager->FindChannel(channelID))
+                return channel;
+        }
+    }
+    return nullptr;
+}
+
+static void DescribeElement(AbstractElementStruct& record, const IAbstractDeviceElement& element)
+{
+    record.PID = element.GetPID();
+    record.DeviceID = element.GetDeviceID();
+    record.UserID = element.GetUserID();
+    record.DeviceName = element.GetDeviceName();
+    record.DeviceCategory = element.GetDeviceCategory();
+}
+
+AbstractChannelStruct CDeviceManagerRegistry::Describe(const IAbstractChannel& channel)
+{
+    AbstractChannelStruct record;
+    DescribeElement(record, channel);
+    record.ChannelID = channel.GetChannelID();
+    record.ChannelType = channel.GetChannelType();
+    record.ChannelNo = channel.GetChannelNo();
+    record.ChannelName = channel.GetChannelName();
+    return record;
+}
+
+AbstractAlarmInputStruct CDeviceManagerRegistry::Describe(const IAbstractAlarmInput& alarmInput)
+{
+    AbstractAlarmInputStruct record;
+    DescribeElement(record, alarmInput);
+    record.AlarmInputID = alarmInput.GetAlarmInputID();
+    record.AlarmInputType = alarmInput.GetAlarmInputType();
+    record.AlarmInputNo = alarmInput.GetAlarmInputNo();
+    record.AlarmInputName = alarmInput.GetAlarmInputName();
+    record.Online = alarmInput.IsOnline();
+    record.AlarmInputIndex = alarmInput.GetAlarmInputIndex();
+    return record;
+}
+
+AbstractDecodeOutputStruct CDeviceManagerRegistry::Describe(const IAbstractDecodeOutput& decodeOutput)
+{
+    AbstractDecodeOutputStruct record;
+    DescribeElement(record, decodeOutput);
+    record.DecodeOutputID = decodeOutput.GetDecodeOutputID();
+    record.DecodeOutputNo = decodeOutput.GetDecodeOutputNo();
+    record.DecodeOutputName = decodeOutput.GetDecodeOutputName();
+    return record;
+}
+
+} // namespace sentrel

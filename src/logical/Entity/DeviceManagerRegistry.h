@@ -1,0 +1,60 @@
+#pragma once
+
+#include "api/Device.h"
+#include "platform/rivet/Singleton.h"
+
+#include <atomic>
+#include <memory>
+#include <shared_mutex>
+#include <vector>
+
+namespace sentrel {
+
+class CNetworkDataHub;
+using INetworkDataHub = CNetworkDataHub;
+
+// The device managers that the plug-ins supply, and look-ups over all of them. Any thread.
+// A look-up that finds nothing answers false and leaves its output alone.
+class CDeviceManagerRegistry {
+public:
+    CDeviceManagerRegistry();
+    ~CDeviceManagerRegistry();
+
+    // Attaches the plug-in's elements to their group nodes and passes its notices on to them; and the way back.
+    void Register(IAbstractDeviceManager* manager);
+    void Unregister(IAbstractDeviceManager* manager);
+
+    bool FindDeviceStruct(AbstractDeviceStruct& device, int userID) const;
+    bool GetAbstractChannelStruct(AbstractChannelStruct& channel, int channelNo, int userID) const;
+    bool GetChannelListByUserID(std::vector<AbstractChannelStruct>& channels, int userID) const;
+    bool GetChannelListByDevice(
+        std::vector<AbstractChannelStruct>& channels, ID deviceID, const std::string& pid) const;
+
+    // Only local and IP inputs, whose numbers a sensor alarm means.
+    bool FindElementStruct(AbstractAlarmInputStruct& alarmInput, int alarmInputNo, int userID) const;
+    bool FindEncodeElement(std::vector<AbstractAlarmInputStruct>& wirelessInputs, int userID) const;
+    bool GetEncodeElementList(AbstractAlarmInputStruct& callForHelp, int userID) const;
+
+    // Null when nobody knows it. The plug-in id tells the manager.
+    IAbstractDevice* FindDevice(ID deviceID, Device::DeviceCategory category, const std::string& pid) const;
+    IAbstractChannel* FindChannel(ID channelID, const std::string& pid) const;
+
+    static AbstractChannelStruct Describe(const IAbstractChannel& channel);
+    static AbstractAlarmInputStruct Describe(const IAbstractAlarmInput& alarmInput);
+    static AbstractDecodeOutputStruct Describe(const IAbstractDecodeOutput& decodeOutput);
+
+    void SetNetworkDataHub(INetworkDataHub* hub) { m_hub = hub; }
+    INetworkDataHub* GetNetworkDataHub() const { return m_hub; }
+
+private:
+    class CLink;
+
+    std::vector<IAbstractDeviceManager*> GetManagers() const; // encoding, decoding, cascading
+    IAbstractDevice* FindDeviceByUserID(int userID, const std::vector<int>& kinds) const;
+
+    mutable std::shared_mutex m_mutex;
+    std::vector<std::unique_ptr<CLink>> m_links;
+    std::atomic<INetworkDataHub*> m_hub = nullptr;
+};
+
+} // namespace sentrel

@@ -1,0 +1,92 @@
+#include "logical/Entity/Group.h"
+
+#include "logical/Entity/DatabaseSession/GroupingSession.h"
+#include "logical/Entity/GroupManager.h"
+
+namespace sentrel {
+
+static CGroupManager& Manager()
+{
+    return *Rivet::CSingleton<CGroupManager>::Instance();
+}
+
+static bool Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return false;
+}
+
+CGroup::CGroup(ID id, const std::string& name)
+    : CEntity(id)
+    , m_name(name)
+{
+}
+
+std::string CGroup::GetName() const
+{
+    const std::shared_lock lock(GroupMutex());
+    return m_name;
+}
+
+int CGroup::GetSequence() const
+{
+    const std::shared_lock lock(GroupMutex());
+    return m_sequence;
+}
+
+bool CGroup::SetName(const std::string& name)
+{
+    if (!IsValid())
+        return Refuse(ErrorNo::Deleted);
+    if (GetName() == name)
+        return true;
+    if (Manager().FindGroupByName(name))
+        return Refuse(ErrorNo::GroupNameTaken);
+    if (!GroupingSession::UpdateName(GetID(), name))
+        return Refuse(ErrorNo::DatabaseRefused);
+    {
+        const std::unique_lock lock(GroupMutex());
+        m_name = name;
+    }
+    Tell({IGroupObserver::NameChanged, GetID()});
+    return true;
+}
+
+Rivet::CScopedRefptr<CCamera> CGroup::AddCamera(IAbstractChannel* channel, int index)
+{
+    return Manager().Elements<CCamera>().Add(*this, channel, index);
+}
+
+Rivet::CScopedRefptr<CAlarmInputNode> CGroup::AddAlarmInput(IAbstractAlarmInput* alarmInput, int index)
+{
+    return Manager().Elements<CAlarmInputNode>().Add(*this, alarmInput, index);
+}
+
+Rivet::CScopedRefptr<CDecodeOutputNode> CGroup::AddDecodeOutput(IAbstractDecodeOutput* decodeOutput, int index)
+{
+    return Manager().Elements<CDecodeOutputNode>().Add(*this, decodeOutput, index);
+}
+
+bool CGroup::RemoveCamera(ID id)
+{
+    return Manager().Elements<CCamera>().Remove(*this, id);
+}
+bool CGroup::RemoveAlarmInput(ID id)
+{
+    return Manager().Elements<CAlarmInputNode>().Remove(*this, id);
+}
+bool CGroup::RemoveDecodeOutput(ID id)
+{
+    return Manager().Elements<CDecodeOutputNode>().Remove(*this, id);
+}
+bool CGroup::RemoveAllCameras()
+{
+    return Manager().Elements<CCamera>().RemoveAll(*this);
+}
+
+bool CGroup::SetCameraIndex(ID id, int index)
+{
+    return Manager().Elements<CCamera>().Move(id, *this, *this, index);
+}
+
+} // namespace sentrel

@@ -1,0 +1,102 @@
+#include "logical/Entity/SMSManager.h"
+
+#include "api/ErrorCode.h"
+#include "api/Groups.h"
+#include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
+#include "platform/rivet/Error.h"
+
+#include <algorithm>
+
+namespace sentrel {
+
+static std::nullptr_t Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return nullptr;
+}
+
+void CSMSManager::Load()
+{
+    const std::unique_lock lock(m_mutex);
+    for (const StreamMediaServerStruct& info : StreamMediaServerSession::Query())
+        m_servers.push_back(std::make_shared<CStreamMediaServer>(info));
+}
+
+void CSMSManager::Unload()
+{
+    const std::unique_lock lock(m_mutex);
+    m_servers.clear();
+    m_deleted.clear();
+}
+
+int CSMSManager::FindObstacle(const std::string& name, const std::string& address, std::uint16_t port, ID except) const
+{
+    if (name.empty() || address.empty() || port == 0)
+        return ErrorNo::NotAllowed;
+    const auto servers = GetStreamMediaServers();
+    const bool taken = std::any_of(servers.begin(), servers.end(), [&](const auto& server) {
+        return server->GetID() != except && server->GetAddress() == address && server->GetPort() == port;
+    });
+    return taken ? ErrorNo::AddressTaken : 0;
+}
+
+Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::AddStreamMediaServer(
+    const std::string& name, const std::string& address, std::uint16_t port)
+{
+    if (GetStreamMediaServers().size() >= Limits::Servers)
+        return Refuse(ErrorNo::ServersFull);
+    if (const int error = FindObstacle(name, address, port, ID()))
+        return Refuse(error);
+    StreamMediaServerStruct info = {ID(), name, address, port, 0};
+    info.ID = StreamMediaServerSession::Insert(info);
+    if (info.ID == -1)
+        return Refuse(ErrorNo::DatabaseRefused);
+    const auto server = std::make_shared<CStreamMediaServer>(info);
+    {
+        const std::unique_lock lock(m_mutex);
+        m_servers.push_back(server);
+    }
+    m_observers.Post(&ISMSManagerObserver::UpdateSMSManagerState, {ISMSManagerObserver::ServerAdded, info.ID});
+    return server;
+}
+
+bool CSMSManager::DeleteStreamMediaServer(ID id)
+{
+    const auto server = FindStreamMediaServer(id);
+    if (!server)
+        return Refuse(ErrorNo::NoSuchStreamMediaServer), false;
+    if (!StreamMediaServerSession::Delete(id))
+        return Refuse(ErrorNo::DatabaseRefused), false;
+    {
+        const std::unique_lock lock(m_mutex);
+        std::erase(m_servers, server);
+        m_deleted.push_back(server);
+        server->SetDeleted();
+    }
+    m_observers.Post(&ISMSManagerObserver::UpdateSMSManagerState, {ISMSManagerObserver::ServerDeleted, id});
+    return true;
+}
+
+Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::FindStreamMediaServer(ID id) const
+{
+    const std::shared_lock lock(m_mutex);
+    const auto found =
+        std::find_if(m_servers.begin(), m_servers.end(), [id](const auto& server) { return server->GetID() == id; });
+    return found == m_servers.end() ? nullptr : *found;
+}
+
+std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> CSMSManager::GetStreamMediaServers() const
+{
+    const std::shared_lock lock(m_mutex);
+    return m_servers;
+}
+
+std::vector<IStreamMediaServer*> CSMSManager::GetIStreamMediaServers() const
+{
+    std::vector<IStreamMediaServer*> servers;
+    for (const auto& server : GetStreamMediaServers())
+        servers.push_back(server.get());
+    return servers;
+}
+
+} // namespace sentrel

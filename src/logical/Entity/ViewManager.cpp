@@ -1,0 +1,101 @@
+#include "logical/Entity/ViewManager.h"
+
+#include "api/ErrorCode.h"
+#include "logical/Entity/DatabaseSession/ViewInfoSession.h"
+#include "logical/Entity/GroupManager.h"
+#include "platform/rivet/Error.h"
+
+#include <algorithm>
+
+namespace sentrel {
+
+static bool Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return false;
+}
+
+ViewStruct CView::GetInfo() const
+{
+    const std::scoped_lock lock(m_mutex);
+    ViewStruct view = m_view;
+    std::erase_if(view.Windows, [](const ViewWindowStruct& window) {
+        return !Rivet::CSingleton<CGroupManager>::Instance()->FindCamera(window.CameraID);
+    });
+    return view;
+}
+
+void CView::SetInfo(const ViewStruct& view)
+{
+    const std::scoped_lock lock(m_mutex);
+    m_view = view;
+}
+
+void CViewManager::Load()
+{
+    const std::scoped_lock lock(m_mutex);
+    for (const ViewStruct& view : ViewInfoSession::Query())
+        m_views.push_back(std::make_unique<CView>(view));
+}
+
+void CViewManager::Unload()
+{
+    const std::scoped_lock lock(m_mutex);
+    m_views.clear();
+    m_deleted.clear();
+}
+
+std::vector<IView*> CViewManager::GetViews() const
+{
+    const std::scoped_lock lock(m_mutex);
+    std::vector<IView*> views;
+    for (const auto& view : m_views)
+        views.push_back(view.get());
+    return views;
+}
+
+IView* CViewManager::FindView(ID id) const
+{
+    const std::scoped_lock lock(m_mutex);
+    const auto found =
+        std::find_if(m_views.begin(), m_views.end(), [id](const auto& view) { return view->GetID() == id; });
+    return found == m_views.end() ? nullptr : found->get();
+}
+
+IView* CViewManager::AddView(const ViewStruct& view)
+{
+    ViewStruct added = view;
+    added.ViewID = ViewInfoSession::Insert(view);
+    if (added.ViewID == -1)
+        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+    const std::scoped_lock lock(m_mutex);
+    return m_views.emplace_back(std::make_unique<CView>(added)).get();
+}
+
+bool CViewManager::ModifyView(const ViewStruct& view)
+{
+    auto* present = static_cast<CView*>(FindView(view.ViewID));
+    if (!present)
+        return Refuse(ErrorNo::Deleted);
+    if (!ViewInfoSession::Update(view))
+        return Refuse(ErrorNo::DatabaseRefused);
+    present->SetInfo(view);
+    return true;
+}
+
+bool CViewManager::DeleteView(ID id)
+{
+    if (!FindView(id))
+        return Refuse(ErrorNo::Deleted);
+    if (!ViewInfoSession::Delete(id))
+        return Refuse(ErrorNo::DatabaseRefused);
+    const std::scoped_lock lock(m_mutex);
+    const auto found =
+        std::find_if(m_views.begin(), m_views.end(), [id](const auto& view) { return view->GetID() == id; });
+    (*found)->SetDeleted();
+    m_deleted.push_back(std::move(*found));
+    m_views.erase(found);
+    return true;
+}
+
+} // namespace sentrel

@@ -1,0 +1,61 @@
+#include "logical/InitLogical/InitLogical.h"
+
+#include "logical/Entity/GroupManager.h"
+#include "logical/Entity/SMSManager.h"
+#include "logical/Entity/StorageServerManager.h"
+#include "logical/Entity/ViewManager.h"
+#include "logical/Local/LocalDataManager.h"
+#include "logical/Remote/DeviceExceptions.h"
+#include "logical/ServerSync/PSIAComm.h"
+#include "logical/System/SystemManager.h"
+#include "platform/rivet/Log.h"
+#include "platform/talviksdk/TalvikSDK.h"
+#include "platform/toolkit/Paths.h"
+
+namespace sentrel {
+
+template <class T>
+static T& The()
+{
+    return *Rivet::CSingleton<T>::Instance();
+}
+
+static void SetConnectTime(int networkPerformance)
+{
+    constexpr unsigned Milliseconds[] = {3000, 15000, 30000};
+    if (networkPerformance >= 0 && networkPerformance < static_cast<int>(std::size(Milliseconds)))
+        TALV_SetConnectTime(Milliseconds[networkPerformance], 0);
+}
+
+bool InitLogical()
+{
+    if (!TALV_Init(SentrelGUIToolkit::GetTargetPath().toStdString())) {
+        RIVET_LOG(Error, "[InitLogical]", "The device SDK does not start, error code: %u", TALV_GetLastError());
+        return false;
+    }
+    The<CSystemManager>().LoadAll();
+    SetConnectTime(The<CSystemManager>().GetSystemConfig()->GetNetworkPerformance());
+    The<CLocalDataManager>().Init();
+    The<CGroupManager>().Load();
+    The<CViewManager>().Load();
+    The<CSMSManager>().Load();
+    The<CStorageServerManager>().Load();
+    ListenToDeviceExceptions();
+    The<CPSIAComm>().Register();
+    return true;
+}
+
+void UninitLogical()
+{
+    The<CPSIAComm>().Unregister();
+    IgnoreDeviceExceptions();
+    The<CStorageServerManager>().Unload();
+    The<CSMSManager>().Unload();
+    The<CViewManager>().Unload();
+    The<CGroupManager>().Unload();
+    The<CLocalDataManager>().Uninit();
+    The<CSystemManager>().UnloadAll();
+    TALV_Cleanup();
+}
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace sentrel {
+
+// Start and end of the logical layer, on the GUI thread. The databases are checked and the message loops run.
+bool InitLogical();
+void UninitLogical();
+
+}

@@ -1,0 +1,57 @@
+#include "logical/Local/AlarmLogSession.h"
+
+#include "logical/Local/LocalDatabase.h"
+#include "platform/rivet/Text.h"
+#include "platform/rivet/TimeUtil.h"
+
+namespace sentrel::AlarmLogSession {
+
+using Rivet::StringUtil::Left;
+using Rivet::TimeUtil::TimeT2StrDatetime;
+
+void Query(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
+    unsigned maxRows)
+{
+    for (auto row = QueryLocalTable("AlarmLog", "UserID", userIDs, begin, end, maxRows); !row.IsEOF(); row.MoveNext())
+        rows.push_back({.LogID = row.GetInt(0),
+            .LogType = row.GetInt(1),
+            .OccurTime = row.GetDateTime(2),
+            .DeviceName = row.GetString(3),
+            .DeviceID = row.GetInt(4),
+            .DeviceCategory = row.GetInt(5),
+            .GroupName = row.GetString(6),
+            .ElementName = row.GetString(7),
+            .ElementType = row.GetInt(8),
+            .ElementID = row.GetInt(9),
+            .UserName = row.GetString(10),
+            .UserID = row.GetInt(11),
+            .RelatedChannelNames = row.GetString(12),
+            .RelatedHDDNames = row.GetString(13),
+            .Comment = row.GetString(14)});
+}
+
+void Insert(const AlarmLogStruct& row)
+{
+    LocalDatabase().Execute(
+        "INSERT INTO AlarmLog (LogType, OccurTime, DeviceName, DeviceID, DeviceCategory, GroupName, ElementName,"
+        " ElementType, ElementID, UserName, UserID, RelatedChannelNames, RelatedHDDNames, Comment)"
+        " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        {row.LogType, TimeT2StrDatetime(row.OccurTime), Left(row.DeviceName, 64), row.DeviceID, row.DeviceCategory,
+            Left(row.GroupName, 64), Left(row.ElementName, 64), row.ElementType, row.ElementID, Left(row.UserName, 64),
+            row.UserID, row.RelatedChannelNames, row.RelatedHDDNames, Left(row.Comment, 256)});
+}
+
+void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID, int deviceCategory,
+    int elementType, int elementID)
+{
+    LocalDatabase().Execute("UPDATE AlarmLog SET Comment = ? WHERE LogType = ? AND OccurTime = ? AND DeviceID = ?"
+                            " AND DeviceCategory = ? AND ElementType = ? AND ElementID = ?",
+        {Left(comment, 256), logType, TimeT2StrDatetime(occurTime), deviceID, deviceCategory, elementType, elementID});
+}
+
+void DeleteBefore(std::int64_t time)
+{
+    LocalDatabase().Execute("DELETE FROM AlarmLog WHERE OccurTime < ?", {TimeT2StrDatetime(time)});
+}
+
+} // namespace sentrel::AlarmLogSession

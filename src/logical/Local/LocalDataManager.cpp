@@ -1,0 +1,22 @@
+#include "logical/Local/LocalDataManager.h"
+
+namespace sentrel {
+
+bool CLocalDataManager::Init()
+{
+    m_localFile = std::make_unique<CLocalFile>();
+    m_localLog = std::make_unique<CLocalLog>();
+    const bool started = m_localLog->Start();
+    m_localLog->DeleteExpiredLogs();
+    return started;
+}
+
+void CLocalDataManager::Uninit()
+{
+    if (m_localLog)
+        m_localLog->Stop();
+    m_localLog.reset();
+    m_localFile.reset();
+}
+
+} // namespace sentrel

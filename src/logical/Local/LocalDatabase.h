@@ -1,0 +1,18 @@
+#pragma once
+
+#include "api/Id.h"
+#include "platform/common/LocalDBConn.h"
+
+// What the table functions of the database "Local" share.
+namespace sentrel {
+
+CLocalDBConn& LocalDatabase();
+
+// The new row's id, -1 when nothing was written.
+int InsertIntoLocalTable(const std::string& sql, const CBaseDBConn::Values& values);
+
+// The rows of one table whose column (a user's or camera's id) is in the list and that occurred from begin to end.
+Sqlite3DO::CSQLite3Recordset QueryLocalTable(const std::string& table, const std::string& idColumn,
+    const std::vector<ID>& ids, std::int64_t begin, std::int64_t end, unsigned maxRows = ~0U);
+
+} // namespace sentrel

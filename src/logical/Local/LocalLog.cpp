@@ -1,0 +1,91 @@
+#include "logical/Local/LocalLog.h"
+
+#include "logical/Local/AlarmLogSession.h"
+#include "logical/Local/OperationLogSession.h"
+#include "logical/Local/SystemLogSession.h"
+#include "logical/System/Refuse.h"
+#include "logical/System/SystemManager.h"
+#include "platform/rivet/TimeUtil.h"
+
+#include <ctime>
+
+namespace sentrel {
+
+void CLocalLog::AddAlarmLog(const AlarmLogStruct& row)
+{
+    m_writer.Write([this, row] {
+        AlarmLogSession::Insert(row);
+        DeleteExpiredLogsOnceADay();
+    });
+}
+
+void CLocalLog::AddOperationLog(const OperationLogStruct& row)
+{
+    m_writer.Write([this, row] {
+        OperationLogSession::Insert(row);
+        DeleteExpiredLogsOnceADay();
+    });
+}
+
+void CLocalLog::AddSystemLog(const SystemLogStruct& row)
+{
+    m_writer.Write([this, row] {
+        SystemLogSession::Insert(row);
+        DeleteExpiredLogsOnceADay();
+    });
+}
+
+void CLocalLog::UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
+    int deviceCategory, int elementType, int elementID)
+{
+    m_writer.Write([=] {
+        AlarmLogSession::UpdateComment(comment, logType, occurTime, deviceID, deviceCategory, elementType, elementID);
+    });
+}
+
+template <class Row>
+static bool QueryLogs(std::vector<Row>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
+    unsigned maxRows, void (*query)(std::vector<Row>&, std::int64_t, std::int64_t, const std::vector<ID>&, unsigned))
+{
+    if (begin == -1 || end == -1)
+        return Refuse(ErrorNo::NotAllowed);
+    query(rows, begin, end, userIDs, maxRows);
+    return true;
+}
+
+bool CLocalLog::QueryAlarmLogs(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end,
+    const std::vector<ID>& userIDs, unsigned maxRows) const
+{
+    return QueryLogs(rows, begin, end, userIDs, maxRows, AlarmLogSession::Query);
+}
+
+bool CLocalLog::QueryOperationLogs(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end,
+    const std::vector<ID>& userIDs, unsigned maxRows) const
+{
+    return QueryLogs(rows, begin, end, userIDs, maxRows, OperationLogSession::Query);
+}
+
+bool CLocalLog::QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
+    const std::vector<ID>& userIDs, unsigned maxRows) const
+{
+    return QueryLogs(rows, begin, end, userIDs, maxRows, SystemLogSession::Query);
+}
+
+std::int64_t CLocalLog::DeleteExpiredLogs()
+{
+    const int days = Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->GetLogRetentionTime();
+    const std::int64_t cut = Rivet::TimeUtil::GotoDay(-days);
+    AlarmLogSession::DeleteBefore(cut);
+    OperationLogSession::DeleteBefore(cut);
+    SystemLogSession::DeleteBefore(cut);
+    m_nextPurge = Rivet::TimeUtil::GotoDay(1);
+    return m_nextPurge;
+}
+
+void CLocalLog::DeleteExpiredLogsOnceADay()
+{
+    if (std::time(nullptr) > m_nextPurge)
+        DeleteExpiredLogs();
+}
+
+} // namespace sentrel

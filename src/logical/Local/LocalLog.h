@@ -1,0 +1,44 @@
+#pragma once
+
+#include "api/Id.h"
+#include "api/LocalData.h"
+#include "logical/Local/LocalLogWorkThread.h"
+
+#include <atomic>
+
+namespace sentrel {
+
+// The logs of operations, of sign-ins and of alarms. Writes are queued, on any thread, and come to the tables in order.
+class CLocalLog : public ILogcalLog {
+public:
+    bool Start() { return m_writer.Start(); }
+    void Stop() { m_writer.Stop(); } // returns when everything is written
+
+    void AddAlarmLog(const AlarmLogStruct& row) override;
+    void AddOperationLog(const OperationLogStruct& row) override;
+    void AddSystemLog(const SystemLogStruct& row) override;
+
+    // Of the alarm rows with these values.
+    void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
+        int deviceCategory, int elementType, int elementID);
+
+    // Appends the rows of these users from begin to end. Waits for the database: not for the GUI thread.
+    bool QueryAlarmLogs(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end,
+        const std::vector<ID>& userIDs, unsigned maxRows) const;
+    bool QueryOperationLogs(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end,
+        const std::vector<ID>& userIDs, unsigned maxRows) const;
+    bool QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
+        const std::vector<ID>& userIDs, unsigned maxRows) const;
+
+    // Deletes what is older than the retention time of the options. Done again by itself with the first row of each
+    // day.
+    std::int64_t DeleteExpiredLogs();
+
+private:
+    void DeleteExpiredLogsOnceADay();
+
+    std::atomic<std::int64_t> m_nextPurge = 0;
+    CLocalLogWorkThread m_writer; // its tasks use the members above
+};
+
+} // namespace sentrel

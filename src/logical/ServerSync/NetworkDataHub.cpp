@@ -1,0 +1,287 @@
+#include "logical/ServerSync/NetworkDataHub.h"
+
+#include "api/ErrorCode.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/Entity/GroupManager.h"
+#include "logical/Entity/SMSManager.h"
+#include "logical/Entity/StorageServerManager.h"
+#include "logical/System/SystemManager.h"
+
+#include <QCoreApplication>
+#include <QThread>
+
+namespace sentrel {
+
+template <class T>
+static T& The()
+{
+    return *Rivet::CSingleton<T>::Instance();
+}
+
+static CUserConfig& Users()
+{
+    return *The<CSystemManager>().GetUserConfig();
+}
+
+static bool Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return false;
+}
+
+static void StoreLastError(CSyncRequest& request)
+{
+    const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
+    request.SetErrorCode(error.Module, error.Code);
+}
+
+static void Answer(SyncOutcome::Flag& request, bool succeeded)
+{
+    request.SetResult(succeeded);
+    if (!succeeded)
+        StoreLastError(request);
+}
+
+template <class Entity>
+static void Answer(SyncOutcome::NewID& request, const Entity& created)
+{
+    if (created)
+        request.SetNewID(created->GetID());
+    else
+        StoreLastError(request);
+}
+
+void CNetworkDataHub::Carry(const Ref<CSyncRequest>& request, std::function<void()> change)
+{
+    const auto carryOut = [request, change = std::move(change)] {
+        change();
+        request->Wakeup();
+    };
+    if (QThread::currentThread() == thread())
+        return carryOut();
+
+    const std::scoped_lock lock(m_mutex);
+    if (m_closed) {
+        request->SetErrorCode(-100, -104);
+        request->Wakeup();
+    } else {
+        QMetaObject::invokeMethod(this, carryOut, Qt::QueuedConnection);
+    }
+}
+
+void CNetworkDataHub::Close()
+{
+    {
+        const std::scoped_lock lock(m_mutex);
+        m_closed = true;
+    }
+    QCoreApplication::sendPostedEvents(this, QEvent::MetaCall);
+}
+
+void CNetworkDataHub::CreateGroup(Ref<CCreateGroupInterrupted> request)
+{
+    Carry(request, [request] {
+        Answer(*request, The<CGroupManager>().AddGroup(request->GetName(), request->GetIndex()));
+    });
+}
+
+void CNetworkDataHub::ModifyGroup(Ref<CModifyGroupInterrupted> request)
+{
+    Carry(request, [request] {
+        const auto group = The<CGroupManager>().FindGroup(request->GetGroupID());
+        Answer(*request, group ? group->SetName(request->GetName()) : Refuse(ErrorNo::NoSuchGroup));
+    });
+}
+
+void CNetworkDataHub::ModifyGroupIndex(Ref<CModifyGroupIndexInterrupted> request)
+{
+    Carry(request, [request] {
+        Answer(*request, The<CGroupManager>().SetGroupIndex(request->GetGroupID(), request->GetIndex()));
+    });
+}
+
+void CNetworkDataHub::DeleteGroup(Ref<CDeleteGroupInterrupted> request)
+{
+    Carry(request, [request] { Answer(*request, The<CGroupManager>().DeleteGroup(request->GetGroupID())); });
+}
+
+void CNetworkDataHub::CreateCamera(Ref<CCreateCameraInterrupted> request)
+{
+    Carry(request, [request] {
+        Rivet::CScopedRefptr<CCamera> camera;
+        const auto group = The<CGroupManager>().FindGroup(request->GetGroupID());
+        IAbstractChannel* channel
+            = group ? The<CDeviceManagerRegistry>().FindChannel(request->GetChannelID(), request->GetPID()) : nullptr;
+        if (channel)
+            camera = group->AddCamera(channel, request->GetSequence());
+        else
+            Refuse(group ? ErrorNo::NoSuchChannel : ErrorNo::NoSuchGroup);
+        Answer(*request, camera);
+    });
+}
+
+// Every step is tried; the last failure is told.
+static void ModifyCameraNow(CModifyCameraInterrupted& request, CCamera& camera)
+{
+    bool succeeded = true;
+    const auto step = [&](bool done) {
+        if (!done) {
+            succeeded = false;
+            StoreLastError(request);
+        }
+    };
+    step(camera.SetName(request.GetName()));
+    step(camera.SetStreamType(request.GetStreamType()));
+    step(camera.SetProtocolType(request.GetProtocolType()));
+    step(camera.SetSMSID(request.GetSMSID()));
+    request.SetResult(succeeded);
+}
+
+void CNetworkDataHub::ModifyCamera(Ref<CModifyCameraInterrupted> request)
+{
+    Carry(request, [request] {
+        Rivet::CScopedRefptr<CGroup> group;
+        Rivet::CScopedRefptr<CCamera> camera;
+        if (The<CGroupManager>().FindCameraInGroup(request->GetGroupID(), request->GetCameraID(), group, camera))
+            ModifyCameraNow(*request, *camera);
+        else
+            Answer(*request, Refuse(ErrorNo::NoSuchCamera));
+    });
+}
+
+// Changes one group, which must exist.
+template <class Request>
+static void ChangeGroup(Request& request, const std::function<bool(CGroup&)>& change)
+{
+    const auto group = The<CGroupManager>().FindGroup(request.GetGroupID());
+    Answer(request, group ? change(*group) : Refuse(ErrorNo::NoSuchGroup));
+}
+
+void CNetworkDataHub::ModifyCameraIndex(Ref<CModifyCameraIndexInterrupted> request)
+{
+    Carry(request, [request] {
+        ChangeGroup(*request,
+            [&](CGroup& group) { return group.SetCameraIndex(request->GetCameraID(), request->GetIndex()); });
+    });
+}
+
+void CNetworkDataHub::DeleteCamera(Ref<CDeleteCameraInterrupted> request)
+{
+    Carry(request, [request] {
+        ChangeGroup(*request, [&](CGroup& group) { return group.RemoveCamera(request->GetCameraID()); });
+    });
+}
+
+void CNetworkDataHub::DeleteCameraList(Ref<CDeleteCameraListInterrupted> request)
+{
+    Carry(request, [request] { ChangeGroup(*request, [](CGroup& group) { return group.RemoveAllCameras(); }); });
+}
+
+// An account that doesn't get its rights is taken back.
+static const CUser* CreateUserNow(const CCreateUserInterrupted& request)
+{
+    CUser* user = Users().AddUser(request.GetName(), request.GetPassword(), request.GetRole());
+    if (!user || user->SetPermissions(request.GetPermissions()))
+        return user;
+    const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
+    Users().DeleteUser(user->GetID());
+    Rivet::Error::SetLastError(error);
+    return nullptr;
+}
+
+void CNetworkDataHub::CreateUser(Ref<CCreateUserInterrupted> request)
+{
+    Carry(request, [request] {
+        Answer(*request, CreateUserNow(*request));
+    });
+}
+
+static bool ModifyUserNow(const CModifyUserInterrupted& request)
+{
+    CUser* user = Users().GetUserByID(request.GetUserID());
+    if (!user)
+        return Refuse(ErrorNo::NoSuchUser);
+    const CUser* sameName = Users().GetUserByName(request.GetName());
+    if (sameName && sameName != user)
+        return Refuse(ErrorNo::UserNameTaken);
+    return user->ModifyBasicInfo(request.GetName(), request.GetPassword(), request.GetRole())
+        && user->SetPermissions(request.GetPermissions());
+}
+
+void CNetworkDataHub::ModifyUser(Ref<CModifyUserInterrupted> request)
+{
+    Carry(request, [request] { Answer(*request, ModifyUserNow(*request)); });
+}
+
+void CNetworkDataHub::DeleteUser(Ref<CDeleteUserInterrupted> request)
+{
+    Carry(request, [request] { Answer(*request, Users().DeleteUser(request->GetUserID())); });
+}
+
+void CNetworkDataHub::CreateStorageServer(Ref<CCreateStorageServerInterrupted> request)
+{
+    Carry(request, [request] {
+        const auto server
+            = The<CStorageServerManager>().AddStorageServer(request->GetName(), request->GetLoginParam());
+        Answer(*request, server);
+        if (server)
+            server->Login();
+    });
+}
+
+static bool ModifyStorageServerNow(const CModifyStorageServerInterrupted& request)
+{
+    const auto server = The<CStorageServerManager>().FindStorageServer(request.GetStorageServerID());
+    if (!server)
+        return Refuse(ErrorNo::NoSuchStorageServer);
+    const bool sameLogin = server->GetLoginParam() == request.GetLoginParam();
+    if (!server->Modify(request.GetName(), request.GetLoginParam()))
+        return false;
+    if (!sameLogin) {
+        server->Logout(true);
+        server->Login();
+    }
+    return true;
+}
+
+void CNetworkDataHub::ModifyStorageServer(Ref<CModifyStorageServerInterrupted> request)
+{
+    Carry(request, [request] { Answer(*request, ModifyStorageServerNow(*request)); });
+}
+
+void CNetworkDataHub::DeleteStorageServer(Ref<CDeleteStorageServerInterrupted> request)
+{
+    Carry(request, [request] {
+        Answer(*request, The<CStorageServerManager>().DeleteStorageServer(request->GetStorageServerID()));
+    });
+}
+
+void CNetworkDataHub::CreateSMS(Ref<CCreateSMSInterrupted> request)
+{
+    Carry(request, [request] {
+        Answer(*request,
+            The<CSMSManager>().AddStreamMediaServer(request->GetName(), request->GetAddress(), request->GetPort()));
+    });
+}
+
+void CNetworkDataHub::ModifySMS(Ref<CModifySMSInterrupted> request)
+{
+    Carry(request, [request] {
+        const auto server = The<CSMSManager>().FindStreamMediaServer(request->GetSMSID());
+        Answer(*request,
+            server ? server->Modify(request->GetName(), request->GetAddress(), request->GetPort())
+                   : Refuse(ErrorNo::NoSuchStreamMediaServer));
+    });
+}
+
+void CNetworkDataHub::DeleteSMS(Ref<CDeleteSMSInterrupted> request)
+{
+    Carry(request, [request] {
+        const bool deleted = The<CSMSManager>().DeleteStreamMediaServer(request->GetSMSID());
+        Answer(*request, deleted);
+        if (deleted)
+            The<CGroupManager>().ClearSMSID(request->GetSMSID());
+    });
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/common/SystemDBConn.h"
+
+namespace sentrel {
+
+inline CSystemDBConn& SystemDatabase()
+{
+    return *Rivet::CSingleton<CSystemDBConn>::Instance();
+}
+
+} // namespace sentrel

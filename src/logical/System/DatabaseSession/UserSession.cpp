@@ -1,0 +1,69 @@
+#include "logical/System/DatabaseSession/UserSession.h"
+
+#include "logical/System/DatabaseSession/EncodedText.h"
+#include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "platform/rivet/TimeUtil.h"
+
+namespace sentrel::UserSession {
+
+// A new account is stored with the time 0. As a local time it reads back a few hours off when the time zone has
+// changed.
+static std::int64_t ReadLastLoginTime(std::int64_t stored)
+{
+    const std::int64_t twoDays = 2 * 24 * 3600;
+    return stored > twoDays ? stored : -1;
+}
+
+std::vector<UserStruct> Query()
+{
+    std::vector<UserStruct> users;
+    Sqlite3DO::CSQLite3Recordset row;
+    for (SystemDatabase().Execute("SELECT * FROM User", row); !row.IsEOF(); row.MoveNext()) {
+        UserStruct user;
+        user.ID = row.GetInt(0);
+        user.Role = row.GetInt(3);
+        user.LoginTimes = row.GetInt(4);
+        user.LastLoginTime = ReadLastLoginTime(row.GetDateTime(5));
+        if (DecodeText(user.Name, row.GetString(1), "User.Name")
+            && DecodeText(user.Password, row.GetString(2), "User.Password"))
+            users.push_back(std::move(user));
+    }
+    return users;
+}
+
+int GetMaxID()
+{
+    Sqlite3DO::CSQLite3Recordset row;
+    SystemDatabase().Execute("SELECT MAX(ID) FROM User", row);
+    return row.GetInt(0);
+}
+
+bool Insert(const UserStruct& user)
+{
+    return SystemDatabase().Execute(
+        "INSERT INTO User (ID, Name, Password, Role, LoginTimes, LastLoginTime) VALUES (?, ?, ?, ?, ?, ?)",
+        {user.ID, EncodeText(user.Name), EncodeText(user.Password), user.Role, user.LoginTimes,
+            Rivet::TimeUtil::TimeT2StrDatetime(std::max<std::int64_t>(user.LastLoginTime, 0))});
+}
+
+bool UpdateBasicInfo(const UserStruct& user)
+{
+    return SystemDatabase().Execute("UPDATE User SET Name = ?, Password = ?, Role = ? WHERE ID = ?",
+        {EncodeText(user.Name), EncodeText(user.Password), user.Role, user.ID});
+}
+
+bool UpdateLoginInfo(const UserStruct& user)
+{
+    return SystemDatabase().Execute("UPDATE User SET LoginTimes = ?, LastLoginTime = ? WHERE ID = ?",
+        {user.LoginTimes, Rivet::TimeUtil::TimeT2StrDatetime(user.LastLoginTime), user.ID});
+}
+
+bool Delete(int id)
+{
+    SystemDatabase().BeginTransaction();
+    SystemDatabase().Execute("DELETE FROM UserPermission WHERE UserID = ?", {id});
+    SystemDatabase().Execute("DELETE FROM User WHERE ID = ?", {id});
+    return SystemDatabase().Commit();
+}
+
+} // namespace sentrel::UserSession

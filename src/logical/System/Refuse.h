@@ -1,0 +1,15 @@
+#pragma once
+
+#include "api/ErrorCode.h"
+#include "platform/rivet/Error.h"
+
+namespace sentrel {
+
+// Leaves the reason as the thread's last error.
+inline bool Refuse(int code)
+{
+    Rivet::Error::SetLastError({0, code});
+    return false;
+}
+
+} // namespace sentrel

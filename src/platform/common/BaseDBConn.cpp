@@ -1,0 +1,151 @@
+#include "platform/common/BaseDBConn.h"
+
+#include "api/ErrorCode.h"
+#include "platform/rivet/Error.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/Paths.h"
+
+#include <sqlite3.h>
+
+namespace sentrel {
+
+static void Report(const Sqlite3DO::CSQlite3Error& error)
+{
+    RIVET_LOG(Fatal, "[Database]", "data base error, error code: %d, error message: %s", error.GetCode(), error.what());
+    Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+}
+
+CBaseDBConn::CBaseDBConn(const std::string& name)
+{
+    try {
+        const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString(name));
+        m_database = std::make_unique<Sqlite3DO::CDatabase>(path.toStdString());
+        m_database->Execute("PRAGMA foreign_keys=ON");
+        // Each commit is on the disk when it returns, and then the file is whole without any other beside it.
+        Sqlite3DO::CSQLite3Recordset mode;
+        m_database->Execute("PRAGMA synchronous=FULL");
+        m_database->Execute("PRAGMA journal_mode=TRUNCATE", {}, &mode);
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        Report(error);
+    }
+}
+
+CBaseDBConn::~CBaseDBConn()
+{
+    Close();
+}
+
+bool CBaseDBConn::Execute(const std::string& sql, const Values& values)
+{
+    return Run(sql, values, nullptr);
+}
+
+bool CBaseDBConn::Execute(const std::string& sql, Sqlite3DO::CSQLite3Recordset& rows, const Values& values)
+{
+    return Run(sql, values, &rows);
+}
+
+std::int64_t CBaseDBConn::GetLastInsertID() const
+{
+    const auto lock = Enter();
+    return m_database ? m_database->GetLastInsertID() : 0;
+}
+
+// Waits while another thread's transaction is open. In the order of arrival: a thread that begins one transaction after
+// the other would keep the rest out.
+std::unique_lock<std::mutex> CBaseDBConn::Enter() const
+{
+    std::unique_lock lock(m_mutex);
+    if (m_transactionDepth > 0 && m_transactionThread == std::this_thread::get_id())
+        return lock;
+    const std::uint64_t place = m_arrived++;
+    m_turn.wait(lock, [&] { return m_transactionDepth == 0 && m_admitted == place; });
+    ++m_admitted;
+    m_turn.notify_all();
+    return lock;
+}
+
+bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows)
+{
+    const auto lock = Enter();
+    try {
+        if (rows)
+            *rows = {};
+        if (!m_database)
+            throw Sqlite3DO::CSQlite3Error(SQLITE_CANTOPEN, "the database is not open");
+        // SQLite itself ends a transaction after some errors. What follows would then be stored without the rest.
+        if (m_transactionDepth > 0 && !m_database->IsInTransaction())
+            throw Sqlite3DO::CSQlite3Error(SQLITE_ABORT, "the transaction has failed");
+        m_database->Execute(sql, values, rows);
+        return true;
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        m_transactionFailed = m_transactionDepth > 0;
+        Report(error);
+        return false;
+    }
+}
+
+void CBaseDBConn::BeginTransaction()
+{
+    const auto lock = Enter();
+    if (m_transactionDepth++ > 0)
+        return;
+    m_transactionThread = std::this_thread::get_id();
+    m_transactionFailed = false;
+    try {
+        if (m_database)
+            m_database->Execute("begin immediate;");
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        m_transactionFailed = true;
+        Report(error);
+    }
+}
+
+bool CBaseDBConn::Commit()
+{
+    const auto lock = Enter();
+    if (m_transactionDepth == 0) {
+        Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+        return false;
+    }
+    if (m_transactionDepth > 1) {
+        --m_transactionDepth;
+        return !m_transactionFailed;
+    }
+    return EndTransaction();
+}
+
+bool CBaseDBConn::EndTransaction()
+{
+    bool committed = false;
+    try {
+        if (m_database && !m_transactionFailed) {
+            m_database->Execute("commit");
+            committed = true;
+        }
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        Report(error);
+    }
+    try {
+        if (m_database && m_database->IsInTransaction())
+            m_database->Execute("rollback");
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        Report(error);
+    }
+    if (!committed)
+        Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+    m_transactionDepth = 0;
+    m_turn.notify_all();
+    return committed;
+}
+
+// Doesn't wait for an open transaction: its thread may have ended without a commit.
+void CBaseDBConn::Close()
+{
+    const std::scoped_lock lock(m_mutex);
+    if (m_transactionDepth > 0)
+        EndTransaction();
+    m_database.reset();
+}
+
+} // namespace sentrel

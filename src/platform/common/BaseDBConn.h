@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/common/Sqlite3DO.h"
+
+#include <condition_variable>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+namespace sentrel {
+
+// A connection to one database in the program's folder, shared by all threads. What fails is logged.
+class CBaseDBConn {
+public:
+    using Values = Sqlite3DO::Values;
+
+    explicit CBaseDBConn(const std::string& name);
+    ~CBaseDBConn();
+    CBaseDBConn(const CBaseDBConn&) = delete;
+    CBaseDBConn& operator=(const CBaseDBConn&) = delete;
+
+    // One statement, with a value for each question mark in it: Execute("UPDATE User SET Name=? WHERE ID=?", { name, id
+    // }).
+    bool Execute(const std::string& sql, const Values& values = {});
+    // The same for a query; a failed one leaves the recordset at its end.
+    bool Execute(const std::string& sql, Sqlite3DO::CSQLite3Recordset& rows, const Values& values = {});
+
+    // Ask inside the transaction of the insert, or another thread's insert may answer.
+    std::int64_t GetLastInsertID() const;
+
+    // Statements of other threads wait until the transaction ends. Begin and commit on one thread; an inner pair joins
+    // the outer one. When a statement in it failed, Commit undoes the whole transaction and answers false.
+    void BeginTransaction();
+    bool Commit();
+
+    // Commits what is open. Every later statement fails.
+    void Close();
+
+private:
+    std::unique_lock<std::mutex> Enter() const;
+    bool Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows);
+    bool EndTransaction();
+
+    mutable std::mutex m_mutex;
+    mutable std::condition_variable m_turn;
+    mutable std::uint64_t m_arrived = 0;
+    mutable std::uint64_t m_admitted = 0;
+    std::unique_ptr<Sqlite3DO::CDatabase> m_database;
+    std::thread::id m_transactionThread;
+    int m_transactionDepth = 0;
+    bool m_transactionFailed = false;
+};
+
+} // namespace sentrel

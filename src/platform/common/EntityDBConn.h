@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/common/BaseDBConn.h"
+#include "platform/rivet/Singleton.h"
+
+namespace sentrel {
+
+// Rivet::CSingleton<CEntityDBConn>::Instance() is the one connection to the database "Entity".
+class CEntityDBConn : public CBaseDBConn {
+public:
+    CEntityDBConn()
+        : CBaseDBConn("Entity")
+    {
+    }
+};
+
+} // namespace sentrel

@@ -1,0 +1,345 @@
+#include "platform/common/SessionWorker.h"
+
+#include "api/ErrorCode.h"
+#include "platform/common/DeviceSession.h"
+#include "platform/common/SessionThreads.h"
+#include "platform/rivet/Error.h"
+#include "platform/rivet/Log.h"
+#include "platform/talviksdk/TalvikSDK.h"
+
+#include <map>
+#include <utility>
+
+namespace sentrel {
+
+namespace {
+
+// Which session a user id belongs to, from the SDK's log-in until it is over.
+class CSessionIDs {
+public:
+    using Worker = std::shared_ptr<CSessionWorker>;
+
+    // Never deleted, since sessions may be closed by the last destructors.
+    static CSessionIDs& Instance()
+    {
+        static auto* const ids = new CSessionIDs;
+        return *ids;
+    }
+
+    void Add(int userID, const Worker& worker)
+    {
+        const std::scoped_lock lock(m_mutex);
+        m_workers[userID] = worker;
+    }
+
+    bool Remove(int userID)
+    {
+        const std::scoped_lock lock(m_mutex);
+        return m_workers.erase(userID) > 0;
+    }
+
+    Worker Find(int userID)
+    {
+        const std::scoped_lock lock(m_mutex);
+        const auto found = m_workers.find(userID);
+        return found == m_workers.end() ? nullptr : found->second.lock();
+    }
+
+private:
+    std::mutex m_mutex;
+    std::map<int, std::weak_ptr<CSessionWorker>> m_workers;
+};
+
+void EndSDKSession(int userID)
+{
+    CSessionIDs::Instance().Remove(userID);
+    TALV_Logout(userID);
+}
+
+} // namespace
+
+bool CSessionWorker::Failure::IsRefusal() const
+{
+    return kind == 1 && (code == TALV_ERROR_PASSWORD || code == TALV_ERROR_NOT_SUPPORTED);
+}
+
+bool CSessionWorker::Login(bool priority)
+{
+    const std::scoped_lock lock(mutex);
+    const int refusal = closed      ? ErrorNo::Deleted
+        : userID != -1              ? ErrorNo::AlreadyLoggedIn
+        : !priority && waiting >= 2 ? ErrorNo::TwoLoginsWait
+                                    : 0;
+    if (refusal != 0) {
+        Rivet::Error::SetLastError({0, refusal});
+        return false;
+    }
+    ++(priority ? waitingFirst : waiting);
+    PostLogin(priority);
+    return true;
+}
+
+void CSessionWorker::PostLogin(bool priority)
+{
+    const auto due = priority ? CSessionThreads::first : CSessionThreads::Clock::now();
+    CSessionThreads::Instance().Post([worker = shared_from_this()] { worker->RunNextLogin(); }, due);
+}
+
+// Posted once for each waiting login, but they run one after the other, and the first good one serves all.
+void CSessionWorker::RunNextLogin()
+{
+    std::unique_lock lock(mutex);
+    if (running || waiting + waitingFirst == 0)
+        return;
+    --(waitingFirst > 0 ? waitingFirst : waiting);
+    running = true;
+    const unsigned loginRound = round;
+    const LoginParamStruct loginParam = param;
+    lock.unlock();
+
+    TryLogin(loginRound, loginParam);
+
+    lock.lock();
+    if (loginRound != round)
+        return;
+    running = false;
+    if (waiting + waitingFirst > 0)
+        PostLogin(waitingFirst > 0);
+    loginEnded.notify_all();
+}
+
+void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& loginParam)
+{
+    Device found;
+    found.address = loginParam.LoginAddress;
+    found.port = loginParam.LoginPort;
+    const bool asksServer = loginParam.LoginMode == 2 || loginParam.LoginMode == 3;
+    if (asksServer
+        && !TALV_FindAddress(
+            loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port)) {
+        Fail(loginRound, {0, ErrorNo::AddressNotResolved});
+        return;
+    }
+
+    const int newID = TALV_Login(found.address, found.port, loginParam.UserName, loginParam.UserPwd, board);
+    if (newID == -1) {
+        Fail(loginRound, {1, int(TALV_GetLastError())});
+        return;
+    }
+    CSessionIDs::Instance().Add(newID, shared_from_this());
+
+    TALV_DEVICE_INFO info;
+    const int error = !TALV_GetDeviceInfo(newID, &info) ? int(TALV_GetLastError())
+        : !Accepts(info.typeCode)                       ? TALV_ERROR_NOT_SUPPORTED
+                                                        : 0;
+    if (error != 0) {
+        EndSDKSession(newID);
+        Fail(loginRound, {1, error});
+        return;
+    }
+    found.serialNo = info.serialNumber;
+    found.type = info.typeCode;
+    Succeed(loginRound, newID, found, info);
+}
+
+bool CSessionWorker::Accepts(int deviceType)
+{
+    const std::scoped_lock order(reportMutex);
+    return owner && owner->AcceptsDeviceType(deviceType);
+}
+
+void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info)
+{
+    std::unique_lock order(reportMutex);
+    {
+        std::unique_lock lock(mutex);
+        if (loginRound != round) {
+            lock.unlock();
+            order.unlock();
+            EndSDKSession(newID);
+            return;
+        }
+        // The connection may be lost already; the notice of that has then found nobody to tell.
+        if (!CSessionIDs::Instance().Find(newID)) {
+            lock.unlock();
+            Fail(loginRound, {1, TALV_ERROR_UNREACHABLE});
+            return;
+        }
+        userID = newID;
+        device = newDevice;
+        failure = {};
+        waiting = waitingFirst = 0;
+    }
+    owner->OnLogin(newID, info);
+    order.unlock();
+    ApplyGuard();
+}
+
+void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
+{
+    const std::scoped_lock order(reportMutex);
+    {
+        const std::scoped_lock lock(mutex);
+        if (loginRound != round)
+            return;
+        failure = newFailure;
+        PlanRetry();
+    }
+    owner->OnLoginFailed(newFailure.kind, newFailure.code);
+}
+
+void CSessionWorker::PlanRetry()
+{
+    if (std::exchange(retryPlanned, true))
+        return;
+    CSessionThreads::Instance().Post(
+        [weak = weak_from_this(), plannedRound = round] {
+            if (const auto worker = weak.lock())
+                worker->Retry(plannedRound);
+        },
+        CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
+}
+
+void CSessionWorker::Retry(unsigned plannedRound)
+{
+    {
+        const std::scoped_lock lock(mutex);
+        if (plannedRound != round)
+            return;
+        retryPlanned = false;
+        if (userID != -1 || running || waiting + waitingFirst > 0 || failure.IsRefusal())
+            return;
+        ++waiting;
+    }
+    RunNextLogin();
+}
+
+int CSessionWorker::WaitForLogin()
+{
+    std::unique_lock lock(mutex);
+    loginEnded.wait(lock, [this] { return !running && waiting + waitingFirst == 0; });
+    if (userID == -1) {
+        if (failure.code != 0)
+            Rivet::Error::SetLastError({failure.kind, failure.code});
+        else
+            Rivet::Error::SetLastError({0, closed ? ErrorNo::Deleted : ErrorNo::NotLoggedIn});
+    }
+    return userID;
+}
+
+void CSessionWorker::Logout(bool asynchronous)
+{
+    int endedID = -1;
+    {
+        const std::scoped_lock order(reportMutex);
+        {
+            const std::scoped_lock lock(mutex);
+            ++round;
+            running = retryPlanned = false;
+            waiting = waitingFirst = 0;
+            failure = {};
+            endedID = std::exchange(userID, -1);
+        }
+        loginEnded.notify_all();
+        if (endedID != -1 && owner)
+            owner->OnLogout();
+    }
+    if (endedID == -1)
+        return;
+    if (asynchronous)
+        CSessionThreads::Instance().Post([endedID] { EndSDKSession(endedID); });
+    else
+        EndSDKSession(endedID);
+}
+
+void CSessionWorker::Close()
+{
+    {
+        const std::scoped_lock order(reportMutex);
+        const std::scoped_lock lock(mutex);
+        owner = nullptr;
+        closed = true;
+        ++round;
+    }
+    Logout(false);
+}
+
+bool CSessionWorker::SetGuard(bool arm)
+{
+    const std::scoped_lock order(guardMutex);
+    std::unique_lock lock(mutex);
+    const int currentID = userID;
+    lock.unlock();
+    if (currentID != -1 && !TALV_SetGuard(currentID, arm)) {
+        Rivet::Error::SetLastError({1, int(TALV_GetLastError())});
+        return false;
+    }
+    armedUserID = arm ? currentID : -1;
+    lock.lock();
+    guard = arm;
+    return true;
+}
+
+void CSessionWorker::SetGuardLater(bool arm)
+{
+    const std::scoped_lock lock(mutex);
+    if (std::exchange(guard, arm) != arm && userID != -1)
+        CSessionThreads::Instance().Post([worker = shared_from_this()] { worker->ApplyGuard(); });
+}
+
+void CSessionWorker::ApplyGuard()
+{
+    const std::scoped_lock order(guardMutex);
+    std::unique_lock lock(mutex);
+    const int currentID = userID;
+    const bool arm = guard;
+    lock.unlock();
+    if (currentID == -1 || arm == (armedUserID == currentID))
+        return;
+    if (TALV_SetGuard(currentID, arm))
+        armedUserID = arm ? currentID : -1;
+    else
+        RIVET_LOG(Error, "[Session]", "The alarm channel cannot be %s, error code: %u", arm ? "opened" : "closed",
+            TALV_GetLastError());
+}
+
+void CSessionWorker::OnSessionEnded(int endedID)
+{
+    const std::scoped_lock order(reportMutex);
+    {
+        const std::scoped_lock lock(mutex);
+        if (userID != endedID)
+            return;
+        userID = -1;
+        PlanRetry();
+    }
+    if (owner)
+        owner->OnLogout();
+}
+
+void CSessionWorker::OnChannelOnline(int sessionID, int channel, bool online)
+{
+    const std::scoped_lock order(reportMutex);
+    {
+        const std::scoped_lock lock(mutex);
+        if (userID != sessionID)
+            return;
+    }
+    if (owner)
+        owner->OnChannelOnline(channel, online);
+}
+
+void CSessionWorker::OnException(int type, int sessionID, int channel)
+{
+    const auto worker = CSessionIDs::Instance().Find(sessionID);
+    if (type == TALV_EXCEPTION_SESSION_ENDED)
+        CSessionIDs::Instance().Remove(sessionID);
+    if (!worker)
+        return;
+    if (type == TALV_EXCEPTION_SESSION_ENDED)
+        worker->OnSessionEnded(sessionID);
+    else if (type == TALV_EXCEPTION_CHANNEL_OFFLINE || type == TALV_EXCEPTION_CHANNEL_ONLINE)
+        worker->OnChannelOnline(sessionID, channel, type == TALV_EXCEPTION_CHANNEL_ONLINE);
+}
+
+} // namespace sentrel

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "api/DeviceStructs.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+
+struct TALV_DEVICE_INFO;
+
+namespace sentrel {
+
+class IDeviceSessionOwner;
+
+// Does the work of a session, and lives on while a thread is busy with it.
+struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
+    struct Failure {
+        int kind = 0;
+        int code = 0;
+
+        bool IsRefusal() const; // of the password or the device type: trying again is of no use
+    };
+    struct Device {
+        std::string address;
+        std::uint16_t port = 0;
+        std::string serialNo;
+        int type = -1;
+    };
+
+    bool Login(bool priority);
+    int WaitForLogin();
+    void Logout(bool asynchronous);
+    void Close();
+    bool SetGuard(bool arm);
+    void SetGuardLater(bool arm);
+    static void OnException(int type, int endedID, int channel);
+
+    void OnSessionEnded(int endedID);
+    void OnChannelOnline(int sessionID, int channel, bool online);
+    void PostLogin(bool priority);
+    void RunNextLogin();
+    void TryLogin(unsigned loginRound, const LoginParamStruct& loginParam);
+    void Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info);
+    void Fail(unsigned loginRound, Failure newFailure);
+    bool Accepts(int deviceType);
+    void PlanRetry();
+    void Retry(unsigned plannedRound);
+    void ApplyGuard();
+
+    static inline std::atomic<int> retryInterval = 10000;
+
+    int board = 0;
+
+    // Held while the state changes and the owner is told, so that it hears of things in their order.
+    std::recursive_mutex reportMutex;
+    IDeviceSessionOwner* owner = nullptr; // null when closed
+
+    // Held while the device is armed or disarmed.
+    std::mutex guardMutex;
+    int armedUserID = -1; // whose alarm channel is open
+
+    // Guards all that follows. Nobody is called while it is held.
+    std::mutex mutex;
+    std::condition_variable loginEnded;
+    LoginParamStruct param;
+    bool guard = true;
+    bool closed = false;
+    int userID = -1;
+    Device device; // of the last good login
+    Failure failure; // of the last login when it failed
+    unsigned round = 0; // a log-out begins a new one; what logins of earlier rounds bring is thrown away
+    bool running = false;
+    int waiting = 0;
+    int waitingFirst = 0; // those with priority
+    bool retryPlanned = false;
+};
+
+} // namespace sentrel

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/common/BaseDBConn.h"
+#include "platform/rivet/Singleton.h"
+
+namespace sentrel {
+
+// Rivet::CSingleton<CSystemDBConn>::Instance() is the one connection to the database "System".
+class CSystemDBConn : public CBaseDBConn {
+public:
+    CSystemDBConn()
+        : CBaseDBConn("System")
+    {
+    }
+};
+
+} // namespace sentrel

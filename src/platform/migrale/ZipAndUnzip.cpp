@@ -1,0 +1,138 @@
+#include "platform/migrale/ZipAndUnzip.h"
+
+#include <zip.h>
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QStringList>
+
+#include <sys/stat.h>
+
+#include <memory>
+#include <tuple>
+
+namespace Migrale {
+
+namespace {
+
+using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
+
+Archive OpenArchive(const std::string& path, int flags, const std::string& password)
+{
+    Archive archive(zip_open(path.c_str(), flags, nullptr), zip_discard);
+    if (archive && !password.empty())
+        zip_set_default_password(archive.get(), password.c_str());
+    return archive;
+}
+
+bool AddFile(zip_t* archive, const std::string& file, int level, bool encrypted)
+{
+    const QFileInfo info(QString::fromStdString(file));
+    if (!info.isFile() || !info.isReadable())
+        return false;
+    zip_source_t* source = zip_source_file(archive, file.c_str(), 0, -1);
+    if (!source)
+        return false;
+    const zip_int64_t index = zip_file_add(archive, info.fileName().toUtf8().constData(), source, ZIP_FL_ENC_UTF_8);
+    if (index < 0) {
+        zip_source_free(source);
+        return false;
+    }
+    const auto entry = zip_uint64_t(index);
+    return zip_set_file_compression(archive, entry, ZIP_CM_DEFLATE, level < 0 ? 0 : zip_uint32_t(level)) == 0
+        && (!encrypted || zip_file_set_encryption(archive, entry, ZIP_EM_AES_256, nullptr) == 0);
+}
+
+bool IsPlainEntry(zip_t* archive, zip_uint64_t entry)
+{
+    zip_uint8_t system = 0;
+    zip_uint32_t attributes = 0;
+    if (zip_file_get_external_attributes(archive, entry, 0, &system, &attributes) != 0)
+        return false;
+    const unsigned type = system == ZIP_OPSYS_UNIX ? (attributes >> 16) & S_IFMT : 0;
+    return type == 0 || type == S_IFREG || type == S_IFDIR; // a link would lead elsewhere
+}
+
+bool StaysInside(const QString& name)
+{
+    return !name.isEmpty() && !name.startsWith(u'/') && !name.contains(u'\\') && !name.contains(u':')
+        && !name.split(u'/').contains(QStringLiteral(".."));
+}
+
+bool ReadNames(zip_t* archive, QStringList& names)
+{
+    const zip_int64_t count = zip_get_num_entries(archive, 0);
+    for (zip_int64_t i = 0; i < count; ++i) {
+        const QString name = QString::fromUtf8(zip_get_name(archive, zip_uint64_t(i), 0));
+        if (!StaysInside(name) || !IsPlainEntry(archive, zip_uint64_t(i)))
+            return false;
+        names.append(name);
+    }
+    return count >= 0;
+}
+
+bool ExtractFile(zip_t* archive, zip_uint64_t entry, const QString& path)
+{
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> source(zip_fopen_index(archive, entry, 0), zip_fclose);
+    QFile file(path);
+    if (!source || !file.open(QIODevice::WriteOnly | QIODevice::NewOnly))
+        return false;
+    QByteArray buffer(1 << 16, Qt::Uninitialized);
+    zip_int64_t size = 0;
+    while ((size = zip_fread(source.get(), buffer.data(), zip_uint64_t(buffer.size()))) > 0) {
+        if (file.write(buffer.constData(), size) != size)
+            return false;
+    }
+    return size == 0 && file.flush();
+}
+
+bool ExtractAll(zip_t* archive, const QStringList& names, const QDir& folder)
+{
+    for (qsizetype i = 0; i < names.size(); ++i) {
+        const QString path = folder.filePath(names[i]);
+        const bool isFolder = names[i].endsWith(u'/');
+        if (!folder.mkpath(isFolder ? path : QFileInfo(path).path()))
+            return false;
+        if (!isFolder && !ExtractFile(archive, zip_uint64_t(i), path))
+            return false;
+    }
+    return true;
+}
+
+} // namespace
+
+int CZipAndUnzip::CompressFromFilesToZip(
+    const std::string& zip, const std::vector<std::string>& files, int level, const std::string& password)
+{
+    // An archive without entries would not be written, but taken away.
+    Archive archive =
+        files.empty() ? Archive(nullptr, zip_discard) : OpenArchive(zip, ZIP_CREATE | ZIP_TRUNCATE, password);
+    if (!archive)
+        return 0;
+    for (const std::string& file : files) {
+        if (!AddFile(archive.get(), file, level, !password.empty()))
+            return 0;
+    }
+    // Writes beside the archive and renames at the end; only a good close takes the handle.
+    if (zip_close(archive.get()) != 0)
+        return 0;
+    std::ignore = archive.release();
+    return 1;
+}
+
+int CZipAndUnzip::UnCompressFromZipToFiles(
+    const std::string& zip, const std::string& folder, const std::string& password)
+{
+    const Archive archive = OpenArchive(zip, ZIP_RDONLY, password);
+    QStringList names;
+    QDir target(QString::fromStdString(folder));
+    if (!archive || !ReadNames(archive.get(), names) || !QDir().mkdir(target.path()))
+        return 0;
+    if (ExtractAll(archive.get(), names, target))
+        return 1;
+    target.removeRecursively();
+    return 0;
+}
+
+} // namespace Migrale

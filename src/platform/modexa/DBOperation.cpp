@@ -1,0 +1,350 @@
+#include "platform/modexa/DBOperation.h"
+
+#include "platform/common/Sqlite3DO.h"
+#include "platform/modexa/ClientConfigManager.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/GenericDS.h"
+#include "platform/toolkit/Paths.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <vector>
+
+using SentrelGUIToolkit::CGenericDS;
+using SentrelGUIToolkit::GetTargetPathFile;
+
+namespace Modexa {
+
+namespace {
+
+const QString PendingEnd = QStringLiteral(".new");
+
+QString MaintainFile(const QString& name)
+{
+    return GetTargetPathFile("maintain/" + name);
+}
+
+QString ReferenceFile(const QString& name)
+{
+    return MaintainFile(name + ".benchmark");
+}
+
+struct DatabaseForm {
+    int Version = 0;
+    std::map<std::string, std::vector<std::string>> Tables; // name to columns
+};
+
+// Nothing when the file is missing or no database. A cut-off file fails here too: SQLite compares its size.
+std::optional<DatabaseForm> ReadForm(const QString& path)
+{
+    if (!QFileInfo(path).isFile())
+        return std::nullopt;
+    try {
+        Sqlite3DO::CDatabase database(path.toStdString());
+        DatabaseForm form;
+        Sqlite3DO::CSQLite3Recordset rows;
+        database.Execute("PRAGMA user_version", {}, &rows);
+        form.Version = rows.GetInt(0);
+        database.Execute("SELECT lower(t.name), lower(c.name) FROM sqlite_master t JOIN pragma_table_info(t.name) c"
+                         " WHERE t.type = 'table' AND t.name NOT LIKE 'sqlite#_%' ESCAPE '#' ORDER BY t.name, c.cid",
+            {}, &rows);
+        for (; !rows.IsEOF(); rows.MoveNext())
+            form.Tables[rows.GetString(0)].push_back(rows.GetString(1));
+        return form;
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(path), error.what());
+        return std::nullopt;
+    }
+}
+
+bool HasTables(const DatabaseForm& form, const DatabaseForm& reference)
+{
+    return std::all_of(reference.Tables.begin(), reference.Tables.end(),
+        [&form](const auto& table) { return form.Tables.contains(table.first); });
+}
+
+// Rows are read by position: what a newer release added must stand behind the columns known here.
+bool CanBeRead(const DatabaseForm& form, const DatabaseForm& reference)
+{
+    return std::all_of(reference.Tables.begin(), reference.Tables.end(), [&form](const auto& table) {
+        const auto found = form.Tables.find(table.first);
+        return found != form.Tables.end() && found->second.size() >= table.second.size()
+            && std::equal(table.second.begin(), table.second.end(), found->second.begin());
+    });
+}
+
+// Another database's journal would be played into the file that comes in its place.
+void RemoveJournals(const QString& database)
+{
+    for (const char* end : {"-journal", "-wal", "-shm"})
+        QFile::remove(database + end);
+}
+
+bool IsWithoutData(const QString& name)
+{
+    const QFileInfo file(GetTargetPathFile(name));
+    if (!file.exists() || file.size() == 0)
+        return true;
+    const std::optional<DatabaseForm> form = ReadForm(file.filePath());
+    const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
+    return form && form->Tables.empty() && reference && !reference->Tables.empty();
+}
+
+// Puts "maintain/<name>" in the place of the database. Interrupted anywhere, the next start goes on from there.
+bool TakePreparedFile(const QString& name)
+{
+    const QString prepared = MaintainFile(name);
+    const QString database = GetTargetPathFile(name);
+    const QString backup = database + ".bak";
+    if (!IsWithoutData(name)) { // looking into the database has also ended what its journal held open
+        if (!MoveOver(database, backup))
+            return false;
+        RemoveJournals(database);
+        if (MoveOver(prepared, database))
+            return true;
+        MoveOver(backup, database);
+        return false;
+    }
+    RemoveJournals(database);
+    return MoveOver(prepared, database);
+}
+
+bool IsPrepared(const QString& name)
+{
+    const QString prepared = MaintainFile(name);
+    if (!QFile::exists(prepared))
+        return false;
+    const std::optional<DatabaseForm> form = ReadForm(prepared);
+    const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
+    const bool usable = form && (!form->Tables.empty() || (reference && reference->Tables.empty()));
+    if (!usable)
+        RIVET_LOG(Error, "[Database]", "%s is no database and left out.", qUtf8Printable(prepared));
+    return usable;
+}
+
+QFileInfoList PendingFiles()
+{
+    return QDir(MaintainFile({})).entryInfoList({'*' + PendingEnd}, QDir::Files);
+}
+
+void RemovePendingFiles()
+{
+    for (const QFileInfo& file : PendingFiles())
+        QFile::remove(file.filePath());
+}
+
+// There is no controller while the program starts, and so no user either.
+void WriteLog(int type)
+{
+    if (auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance())
+        controller->WriteOtherLog(type);
+}
+
+bool TakePendingFiles()
+{
+    const QFileInfoList files = PendingFiles();
+    return std::all_of(files.begin(), files.end(),
+        [](const QFileInfo& file) { return MoveOver(file.filePath(), file.filePath().chopped(PendingEnd.size())); });
+}
+
+} // namespace
+
+bool ReplaceFile(const QString& source, const QString& target)
+{
+    QFile from(source);
+    QSaveFile to(target);
+    if (!from.open(QIODevice::ReadOnly) || !QDir().mkpath(QFileInfo(target).path()) || !to.open(QIODevice::WriteOnly))
+        return false;
+    QByteArray buffer(1 << 16, Qt::Uninitialized);
+    qint64 size = 0;
+    while ((size = from.read(buffer.data(), buffer.size())) > 0) {
+        if (to.write(buffer.constData(), size) != size)
+            return false;
+    }
+    return size == 0 && to.commit();
+}
+
+bool MoveOver(const QString& source, const QString& target)
+{
+    std::error_code error;
+    std::filesystem::rename(QFileInfo(source).filesystemFilePath(), QFileInfo(target).filesystemFilePath(), error);
+    return !error;
+}
+
+QString PendingImportFile(const QString& name)
+{
+    return MaintainFile(name + PendingEnd);
+}
+
+int CDBBaseOperation::Exec()
+{
+    return Run() ? 0 : -1;
+}
+
+QString CDBBaseOperation::GetLastErrorMsg() const
+{
+    const QString error = GetImplError();
+    return error.isEmpty() ? tr("The operation on the databases failed.") : error;
+}
+
+CDBCheckOperation::CDBCheckOperation(CBaseDBCheckImpl* impl)
+    : m_impl(impl)
+{
+}
+
+bool CDBCheckOperation::Run()
+{
+    return m_impl->Check();
+}
+
+QString CDBCheckOperation::GetImplError() const
+{
+    return m_impl->GetLastError();
+}
+
+CDBExportOperation::CDBExportOperation(CBaseDBExportImpl* impl)
+    : m_impl(impl)
+{
+}
+
+void CDBExportOperation::SetExportedFile(const QString& path)
+{
+    m_impl->SetFilePath(path);
+}
+
+bool CDBExportOperation::Run()
+{
+    const bool exported = m_impl->Export();
+    if (exported)
+        WriteLog(sentrel::OperationLogStruct::DatabaseBackup);
+    return exported;
+}
+
+QString CDBExportOperation::GetImplError() const
+{
+    return m_impl->GetLastError();
+}
+
+CDBImportOperation::CDBImportOperation(CBaseDBImportImpl* impl)
+    : m_impl(impl)
+{
+}
+
+void CDBImportOperation::SetImportedFile(const QString& path)
+{
+    m_impl->SetFilePath(path);
+}
+
+bool CDBImportOperation::Run()
+{
+    RemovePendingFiles(); // of an import that was interrupted
+    const bool imported = m_impl->Import() && TakePendingFiles();
+    RemovePendingFiles();
+    if (imported)
+        WriteLog(sentrel::OperationLogStruct::DatabaseRevert);
+    return imported;
+}
+
+QString CDBImportOperation::GetImplError() const
+{
+    return m_impl->GetLastError();
+}
+
+bool CDBCheckImplHelper::ImportData(QString&, const std::string&, const std::string&)
+{
+    return false;
+}
+
+bool CDBCheckImplHelper::CheckSingleDBExisted(QString& error, const QString& name)
+{
+    const QString database = GetTargetPathFile(name);
+    if (IsPrepared(name) && !TakePreparedFile(name)) {
+        error = tr("The database \"%1\" cannot be replaced by the imported one.").arg(name);
+        return false;
+    }
+    if (IsWithoutData(name)) {
+        RemoveJournals(database);
+        if (!ReplaceFile(ReferenceFile(name), database)) {
+            error = tr("The database \"%1\" is missing and cannot be made.").arg(name);
+            return false;
+        }
+    }
+    const std::optional<DatabaseForm> form = ReadForm(database);
+    if (!form) {
+        error = tr("The database \"%1\" is damaged. Put an undamaged copy in its place, for example \"%1.bak\", "
+                   "or take it away to begin with an empty one.")
+                    .arg(name);
+        return false;
+    }
+    const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
+    if (!reference)
+        return true;
+    if (form->Version < reference->Version)
+        return Upgrade(error, name);
+    if (CanBeRead(*form, *reference))
+        return true;
+    error = tr("The database \"%1\" comes from a newer release, which this one cannot read.").arg(name);
+    return false;
+}
+
+bool CDBCheckImplHelper::Upgrade(QString& error, const QString& name)
+{
+    const QString work = MaintainFile(name + ".upgrade");
+    QString reason;
+    if (ReplaceFile(ReferenceFile(name), work)
+        && ImportData(reason, GetTargetPathFile(name).toStdString(), work.toStdString())
+        && MoveOver(work, MaintainFile(name)) && TakePreparedFile(name))
+        return true;
+    QFile::remove(work);
+    error = tr("The database \"%1\" cannot be brought into the form of this release.").arg(name);
+    if (!reason.isEmpty())
+        error += u'\n' + reason;
+    return false;
+}
+
+bool CDBImportImplHelper::ImportSingleDB2x(QString& error, const QString& path, const QString& name)
+{
+    const std::optional<DatabaseForm> form = ReadForm(path);
+    const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
+    if (!form || !reference || !HasTables(*form, *reference)) {
+        error = tr("\"%1\" is not a database \"%2\" of this program.").arg(QFileInfo(path).fileName(), name);
+        return false;
+    }
+    if (form->Version >= reference->Version && !CanBeRead(*form, *reference)) {
+        error = tr("The database \"%1\" comes from a newer release, which this one cannot read.").arg(name);
+        return false;
+    }
+    if (ReplaceFile(path, PendingImportFile(name)))
+        return true;
+    error = tr("The database \"%1\" cannot be copied.").arg(name);
+    return false;
+}
+
+bool CProfileImportImplHelper::ImportSingleProfile2x(QString& error, const QString& path, const QString& name)
+{
+    CGenericDS imported;
+    if (!imported.LoadXML(path) || imported.GetAttribute("Version").isEmpty() || imported.GetChildrenCount() == 0) {
+        error = tr("\"%1\" is not a settings file of this program.").arg(QFileInfo(path).fileName());
+        return false;
+    }
+    CGenericDS settings;
+    if (!settings.LoadXML(GetTargetPathFile(name)) && !settings.LoadXML(ReferenceFile(name))) {
+        error = tr("The settings file \"%1\" is damaged.").arg(name);
+        return false;
+    }
+    CClientConfigManager::CopyValues(imported, settings);
+    if (settings.SaveXML(PendingImportFile(name)))
+        return true;
+    error = tr("The settings file \"%1\" cannot be copied.").arg(name);
+    return false;
+}
+
+} // namespace Modexa

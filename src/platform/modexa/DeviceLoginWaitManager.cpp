@@ -1,0 +1,49 @@
+#include "platform/modexa/DeviceLoginWaitManager.h"
+
+#include "api/ErrorCode.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/WaitWatcher.h"
+
+namespace Modexa {
+
+using namespace sentrel;
+
+bool CDeviceLoginWaitManager::NoWaitLogin(ID deviceId, Device::DeviceCategory category)
+{
+    m_device = nullptr;
+    IAbstractDevice* device
+        = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->GetIDeviceByID(deviceId, category);
+    if (!device) {
+        Rivet::Error::SetLastError({0, ErrorNo::Deleted});
+        return false;
+    }
+    if (!device->Login(true) && Rivet::Error::GetLastError() != Rivet::Error::ErrorCode {0, ErrorNo::AlreadyLoggedIn})
+        return false;
+    m_device = device;
+    return true;
+}
+
+int CDeviceLoginWaitManager::EmptyWaiteFunction()
+{
+    return m_device ? m_device->WaitForLogin() : -1;
+}
+
+void CDeviceLoginWaitManager::WaitForLogin()
+{
+    m_userID = EmptyWaiteFunction();
+    m_error = Rivet::Error::GetLastError();
+}
+
+int CDeviceLoginWaitManager::LoginAndWait(
+    ID deviceId, Device::DeviceCategory category, QWidget* parent, const QString& animation, const QString& text)
+{
+    if (!NoWaitLogin(deviceId, category))
+        return -1;
+    SentrelGUIToolkit::CWaitWatcher::RunAndWait(
+        this, &CDeviceLoginWaitManager::WaitForLogin, parent, animation, text);
+    if (m_userID == -1)
+        Rivet::Error::SetLastError(m_error);
+    return m_userID;
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "platform/modexa/EmailEx.h"
+#include "platform/rivet/MessageLoop.h"
+#include "platform/toolkit/Singleton.h"
+
+#include <QObject>
+
+#include <semaphore>
+
+// Sends mails one after the other, on a thread of its own. The settings are read afresh for each.
+class CEmailManager : public QObject {
+    Q_OBJECT
+
+public:
+    static constexpr int MaxWaiting = 200; // a further automatic mail counts as failed
+    static constexpr int MaxReceivers = 3;
+
+    CEmailManager();
+    ~CEmailManager() override; // the mail that is being sent gets a few more seconds
+
+    // Sends what waits. May be called again and again.
+    void Init();
+
+    // Any thread; both queue the mail and return at once.
+    void CreateEmail(const QString& subject, const QString& body, const QStringList& attachments,
+        CEmailEx::SendType sendType, CEmailEx::OperType operType);
+    void Queue(CEmailEx mail);
+
+    // Oldest first. GUI thread, like the signal.
+    const QList<CEmailEx>& GetEmails() const { return m_emails; }
+
+    // The receivers of a text in which they are joined by ";".
+    static QStringList SplitReceivers(const QString& text);
+
+signals:
+    void SignalEmailsChanged();
+
+    // For the manager itself: they bring the work to the GUI thread.
+    void SignalArrived(QPrivateSignal);
+    void SignalSent(int errorCode, QPrivateSignal);
+
+private:
+    void TakeArrived();
+    void Add(const CEmailEx& mail);
+    void SendNext();
+    void OnSent(int errorCode);
+    void Finish(CEmailEx& mail, int errorCode);
+    void ForgetOldest();
+
+    std::mutex m_mutex;
+    QList<CEmailEx> m_arrived;
+
+    QList<CEmailEx> m_emails; // of the GUI thread
+    std::binary_semaphore m_idle {1}; // taken while a mail is being sent
+    Rivet::CMessageLoopWorkThread m_thread;
+};

@@ -1,0 +1,43 @@
+#include "platform/modexa/InformationMgr.h"
+
+#include "platform/toolkit/InformationDlg.h"
+#include "platform/toolkit/WarningDlg.h"
+
+#include <QPointer>
+
+namespace Modexa {
+
+void CInformationMgr::ShowInformationAtScreenRightBottom(const QString& text, QWidget* widget, bool isFile)
+{
+    QMetaObject::invokeMethod(this, [text, widget = QPointer<QWidget>(widget), isFile] {
+        SentrelGUIToolkit::CInformationDlg::ShowInformationAtScreenRightBottom(text, widget, isFile);
+    });
+}
+
+void CInformationMgr::ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget)
+{
+    ShowInformationAtScreenRightBottom(text, widget);
+    ShowEventInformation(text);
+}
+
+void CInformationMgr::ShowEventInformation(const QString& text)
+{
+    QMetaObject::invokeMethod(this, [this, text] { emit SignalShowEventInfo(text); });
+}
+
+void CInformationMgr::ShowLastErrorInfo(
+    const QString& errorText, const QString& objectName, const QString& headline, QWidget* widget)
+{
+    QStringList parts = {objectName, headline, errorText};
+    parts.removeAll(QString());
+    ShowInformationAtScreenRightBottom(parts.join(u'\n'), widget);
+}
+
+void CInformationMgr::ShowMessageInfo(const QString& title, const QString& text, QWidget* widget)
+{
+    QMetaObject::invokeMethod(this, [title, text, widget = QPointer<QWidget>(widget)] {
+        SentrelGUIToolkit::CWarningDlg::ShowMessageInfo(title, text, widget);
+    });
+}
+
+}

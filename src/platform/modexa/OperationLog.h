@@ -1,0 +1,20 @@
+#pragma once
+
+#include "api/DeviceStructs.h"
+#include "api/LocalData.h"
+#include "api/Plugins.h"
+
+// Rows of the client's logs, with the present time and the user now signed in. Any thread.
+namespace Modexa::OperationLog {
+
+void WriteSystemRow(const sentrel::PluginServices& services, int type);
+// The caller fills what the row is about.
+void WriteRow(const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
+
+sentrel::OperationLogStruct AboutElement(int elementType, const std::string& name, int id = -1);
+sentrel::OperationLogStruct AboutDevice(const std::string& name, int category);
+sentrel::OperationLogStruct About(const sentrel::CameraStruct& camera);
+sentrel::OperationLogStruct About(const sentrel::AlarmInputStruct& alarmInput);
+sentrel::OperationLogStruct About(const sentrel::DecodeOutputStruct& decodeOutput);
+
+}

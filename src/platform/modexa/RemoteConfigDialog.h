@@ -1,0 +1,44 @@
+#pragma once
+
+#include "api/Plugins.h"
+#include "platform/rivet/Error.h"
+#include "platform/toolkit/BaseDialog.h"
+
+#include <memory>
+
+namespace Ui {
+class CRemoteConfigDialog;
+}
+
+namespace Modexa {
+
+// What a device is and has; sets its clock and restarts it.
+class CRemoteConfigDialog : public SentrelGUIToolkit::CBaseDialog {
+    Q_OBJECT
+
+public:
+    CRemoteConfigDialog(sentrel::IAbstractDevice& device, const sentrel::PluginServices& services, QWidget* parent);
+    ~CRemoteConfigDialog() override;
+
+    int exec() override; // logs the device in first; a failure is told, and nothing is shown
+
+private:
+    void ShowDevice();
+    QString DescribeElements() const;
+    void OnSyncTime();
+    void OnRestart();
+    // On a worker, behind a wait dialog; then tells the outcome.
+    void Change(bool (*change)(int userID), const QString& waitText, const QString& doneText);
+    void RunChange();
+    void ShowFailure(const QString& headline);
+
+    sentrel::IAbstractDevice& m_device;
+    const sentrel::PluginServices& m_services;
+    const std::unique_ptr<Ui::CRemoteConfigDialog> m_ui;
+
+    bool (*m_change)(int userID) = nullptr; // what runs now, and how it ended
+    bool m_changed = false;
+    Rivet::Error::ErrorCode m_error;
+};
+
+}

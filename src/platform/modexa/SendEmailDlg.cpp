@@ -1,0 +1,74 @@
+#include "platform/modexa/SendEmailDlg.h"
+
+#include "platform/modexa/EmailManager.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/ToolTip.h"
+
+#include "ui_SendEmailDlg.h"
+
+#include <QFileInfo>
+#include <QPushButton>
+#include <QRegularExpression>
+#include <QToolButton>
+
+CSendEmailDlg::CSendEmailDlg(
+    QWidget* parent, const QStringList& attachments, const QString& subject, const QString& body)
+    : CBaseDialog(parent, true), m_ui(std::make_unique<Ui::CSendEmailDlg>()), m_attachments(attachments)
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    SetTitle(tr("Send E-mail"));
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnText(tr("Send"));
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CSendEmailDlg::OnSend);
+
+    if (const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()) {
+        const std::string receivers = controller->GetServices().SystemManager->GetEmailConfig()->GetEmailTo();
+        m_ui->m_pEditReceivers->setText(
+            CEmailManager::SplitReceivers(QString::fromStdString(receivers)).join(QStringLiteral("; ")));
+    }
+    m_ui->m_pEditSubject->setText(subject);
+    m_ui->m_pEditBody->setPlainText(body);
+    ShowAttachments();
+}
+
+CSendEmailDlg::~CSendEmailDlg() = default;
+
+void CSendEmailDlg::ShowAttachments()
+{
+    for (const QString& path : m_attachments) {
+        const QFileInfo file(path);
+        auto* item = new QListWidgetItem(
+            QStringLiteral("%1 (%2)").arg(file.fileName(), SentrelGUIToolkit::GetFileSize(file.size())),
+            m_ui->m_pListAttachments);
+        item->setToolTip(path);
+    }
+    m_ui->m_pListAttachments->setVisible(!m_attachments.isEmpty());
+    m_ui->m_pLabelAttachments->setVisible(!m_attachments.isEmpty());
+}
+
+static bool IsAddress(const QString& text)
+{
+    static const QRegularExpression address(QStringLiteral("^[^\\s<>,;@]+@[^\\s<>,;@]+$"));
+    constexpr int MaxLength = 63; // what a mail takes
+    return address.match(text).hasMatch() && text.toUtf8().size() <= MaxLength;
+}
+
+void CSendEmailDlg::OnSend()
+{
+    CEmailEx mail;
+    mail.Receivers = CEmailManager::SplitReceivers(m_ui->m_pEditReceivers->text());
+    if (mail.Receivers.isEmpty() || mail.Receivers.size() > CEmailManager::MaxReceivers
+        || !std::all_of(mail.Receivers.begin(), mail.Receivers.end(), &IsAddress)) {
+        m_ui->m_pEditReceivers->setFocus();
+        SentrelGUIToolkit::CToolTip::ShowText(m_ui->m_pEditReceivers->mapToGlobal(QPoint()),
+            tr("Enter one to three e-mail addresses, separated by semicolons."), m_ui->m_pEditReceivers);
+        return;
+    }
+    mail.Subject = m_ui->m_pEditSubject->text();
+    mail.Body = m_ui->m_pEditBody->toPlainText();
+    mail.Attachments = m_attachments;
+    SentrelGUIToolkit::CUiSingleton<CEmailManager>::Instance()->Queue(std::move(mail));
+    accept();
+}

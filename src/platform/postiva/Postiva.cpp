@@ -1,0 +1,286 @@
+#include "platform/postiva/Postiva.h"
+
+#include <curl/curl.h>
+
+#include <QByteArray>
+#include <QDateTime>
+#include <QFileInfo>
+#include <QString>
+#include <QUuid>
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace {
+
+constexpr int MaxReceivers = 3;
+constexpr std::size_t MaxFiles = 97;
+constexpr long ConnectSeconds = 10;
+constexpr long StallSeconds = 15;
+constexpr int ImplicitTlsPort = 465;
+
+struct Content {
+    std::string Subject;
+    std::string Priority;
+    std::string Body;
+    std::vector<std::string> Files;
+};
+
+Content* ContentOf(const MailStruct* mail)
+{
+    static_assert(sizeof(Content*) <= sizeof mail->Content);
+    Content* content = nullptr;
+    std::memcpy(&content, mail->Content, sizeof content);
+    return content;
+}
+
+void SetContent(MailStruct* mail, Content* content)
+{
+    std::memset(mail->Content, 0, sizeof mail->Content);
+    std::memcpy(mail->Content, &content, sizeof content);
+}
+
+template <std::size_t Size> std::string Text(const char (&field)[Size])
+{
+    return std::string(field, strnlen(field, Size));
+}
+
+std::string Text(const char* text)
+{
+    return text ? text : "";
+}
+
+bool HasControlCharacter(const std::string& text)
+{
+    return std::any_of(text.begin(), text.end(), [](unsigned char c) { return c < 0x20 || c == 0x7f; });
+}
+
+bool IsGoodAddress(const MailAddressStruct& address)
+{
+    const std::string text = Text(address.Address);
+    return !text.empty() && !HasControlCharacter(text) && text.find_first_of("<>, ") == std::string::npos
+        && !HasControlCharacter(Text(address.Name));
+}
+
+// A header may hold ASCII alone; other text goes into encoded words of at most 75 characters, one a line.
+std::string HeaderText(const std::string& text)
+{
+    constexpr std::size_t BytesInWord = 42;
+    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || std::strchr(" .,:;-_+/()", c); };
+    if (std::all_of(text.begin(), text.end(), isPlain))
+        return text;
+    std::string words;
+    for (std::size_t begin = 0; begin < text.size();) {
+        std::size_t end = std::min(begin + BytesInWord, text.size());
+        while (end < text.size() && end > begin + 1 && (text[end] & 0xc0) == 0x80)
+            --end; // no character is cut in two
+        const QByteArray part(text.data() + begin, qsizetype(end - begin));
+        words += (words.empty() ? "" : "\r\n ") + ("=?UTF-8?B?" + part.toBase64().toStdString() + "?=");
+        begin = end;
+    }
+    return words;
+}
+
+std::string HeaderAddress(const MailAddressStruct& address)
+{
+    const std::string name = Text(address.Name);
+    std::string mailbox = '<' + Text(address.Address) + '>';
+    if (name.empty())
+        return mailbox;
+    const std::string text = HeaderText(name);
+    return (text == name ? '"' + text + '"' : text) + ' ' + mailbox;
+}
+
+class CList {
+public:
+    ~CList() { curl_slist_free_all(m_list); }
+    CList() = default;
+    CList(const CList&) = delete;
+    CList& operator=(const CList&) = delete;
+
+    void Add(const std::string& line) { m_list = curl_slist_append(m_list, line.c_str()); }
+    curl_slist* Get() const { return m_list; }
+    curl_slist* Release() { return std::exchange(m_list, nullptr); }
+
+private:
+    curl_slist* m_list = nullptr;
+};
+
+void AddHeaders(CList& headers, const MailStruct& mail, const Content& content)
+{
+    const std::string sender = Text(mail.Sender.Address);
+    const std::string domain = sender.substr(sender.find('@') + 1);
+    std::string receivers;
+    for (int i = 0; i < mail.ReceiverCount; ++i)
+        receivers += (i ? ",\r\n " : "") + HeaderAddress(mail.Receivers[i]);
+    headers.Add("Date: " + QDateTime::currentDateTime().toString(Qt::RFC2822Date).toStdString());
+    headers.Add("From: " + HeaderAddress(mail.Sender));
+    headers.Add("To: " + receivers);
+    headers.Add("Subject: " + HeaderText(content.Subject));
+    headers.Add(
+        "Message-ID: <" + QUuid::createUuid().toString(QUuid::WithoutBraces).toStdString() + '@' + domain + '>');
+    headers.Add("X-Priority: " + content.Priority);
+}
+
+std::string WithMailLineEnds(const std::string& text)
+{
+    return QByteArray::fromStdString(text).replace("\r\n", "\n").replace('\n', "\r\n").toStdString();
+}
+
+bool AddFile(curl_mime* mime, const std::string& path)
+{
+    curl_mimepart* part = curl_mime_addpart(mime);
+    CList headers;
+    const QByteArray name = QFileInfo(QString::fromStdString(path)).fileName().toUtf8().toPercentEncoding();
+    headers.Add("Content-Disposition: attachment; filename*=UTF-8''" + name.toStdString());
+    return curl_mime_filedata(part, path.c_str()) == CURLE_OK && curl_mime_filename(part, nullptr) == CURLE_OK
+        && curl_mime_encoder(part, "base64") == CURLE_OK && curl_mime_headers(part, headers.Release(), 1) == CURLE_OK;
+}
+
+bool AddContent(curl_mime* mime, const Content& content)
+{
+    curl_mimepart* body = curl_mime_addpart(mime);
+    return curl_mime_data(body, WithMailLineEnds(content.Body).c_str(), CURL_ZERO_TERMINATED) == CURLE_OK
+        && curl_mime_type(body, "text/plain; charset=UTF-8") == CURLE_OK
+        && curl_mime_encoder(body, "quoted-printable") == CURLE_OK
+        && std::all_of(content.Files.begin(), content.Files.end(),
+            [mime](const std::string& file) { return AddFile(mime, file); });
+}
+
+// Empty when the server's name is none, so that nothing else of the URL can be written in it.
+std::string ServerUrl(const char* scheme, const std::string& server, int port)
+{
+    const std::unique_ptr<CURLU, void (*)(CURLU*)> url(curl_url(), curl_url_cleanup);
+    const std::string host = server.find(':') == std::string::npos ? server : '[' + server + ']';
+    char* text = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_SCHEME, scheme, 0) != CURLUE_OK
+        || curl_url_set(url.get(), CURLUPART_HOST, host.c_str(), 0) != CURLUE_OK
+        || curl_url_set(url.get(), CURLUPART_PORT, std::to_string(port).c_str(), 0) != CURLUE_OK
+        || curl_url_get(url.get(), CURLUPART_URL, &text, 0) != CURLUE_OK)
+        return {};
+    std::string result = text;
+    curl_free(text);
+    return result;
+}
+
+void SetSecurity(CURL* curl, bool demandTls)
+{
+    curl_easy_setopt(curl, CURLOPT_USE_SSL, long(demandTls ? CURLUSESSL_ALL : CURLUSESSL_TRY));
+    if (!demandTls) {
+        // Nothing but plain text was asked for: a certificate of the server's own making is still the better choice.
+        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 0L);
+        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 0L);
+    }
+    const QByteArray authorities = qgetenv("SSL_CERT_FILE");
+    if (!authorities.isEmpty())
+        curl_easy_setopt(curl, CURLOPT_CAINFO, authorities.constData());
+}
+
+std::atomic<bool> stopped = false;
+
+int FailWhenStopped(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
+{
+    return stopped;
+}
+
+int Send(
+    const char* server, int port, const char* account, const char* password, const MailStruct* mail, bool demandTls)
+{
+    static std::once_flag initialised;
+    std::call_once(initialised, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+
+    const Content* content = mail ? ContentOf(mail) : nullptr;
+    const std::string url = ServerUrl(demandTls && port == ImplicitTlsPort ? "smtps" : "smtp", Text(server), port);
+    if (!content || mail->ReceiverCount == 0 || url.empty())
+        return -1;
+
+    const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
+    const std::unique_ptr<curl_mime, void (*)(curl_mime*)> mime(curl_mime_init(curl.get()), curl_mime_free);
+    CList headers;
+    CList receivers;
+    AddHeaders(headers, *mail, *content);
+    for (int i = 0; i < mail->ReceiverCount; ++i)
+        receivers.Add('<' + Text(mail->Receivers[i].Address) + '>');
+    if (!AddContent(mime.get(), *content))
+        return -1;
+
+    curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
+    curl_easy_setopt(curl.get(), CURLOPT_SERVER_RESPONSE_TIMEOUT, StallSeconds);
+    curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, StallSeconds);
+    curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, &FailWhenStopped);
+    SetSecurity(curl.get(), demandTls);
+    if (mail->Authentication && !Text(account).empty()) {
+        curl_easy_setopt(curl.get(), CURLOPT_USERNAME, account);
+        curl_easy_setopt(curl.get(), CURLOPT_PASSWORD, Text(password).c_str());
+    }
+    curl_easy_setopt(curl.get(), CURLOPT_MAIL_FROM, ('<' + Text(mail->Sender.Address) + '>').c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT, receivers.Get());
+    curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.Get());
+    curl_easy_setopt(curl.get(), CURLOPT_MIMEPOST, mime.get());
+    return curl_easy_perform(curl.get()) == CURLE_OK ? 0 : -1;
+}
+
+} // namespace
+
+int construct_mail(MailStruct* mail, const MailAddressStruct* sender, const MailAddressStruct* receivers,
+    int receiverCount, const char* subject, const char* priority, const char* body, const char*, int authentication)
+{
+    if (!mail || !sender || receiverCount < 0 || receiverCount > MaxReceivers || (receiverCount > 0 && !receivers))
+        return -1;
+    if (!IsGoodAddress(*sender) || !std::all_of(receivers, receivers + receiverCount, IsGoodAddress)
+        || HasControlCharacter(Text(subject)) || HasControlCharacter(Text(priority)))
+        return -1;
+    release_attachment(mail);
+    mail->Sender = *sender;
+    std::copy_n(receivers, receiverCount, mail->Receivers);
+    mail->ReceiverCount = receiverCount;
+    mail->Authentication = authentication;
+    SetContent(mail, std::make_unique<Content>(Content{Text(subject), Text(priority), Text(body), {}}).release());
+    return 0;
+}
+
+int add_local_file(MailStruct* mail, const char* const* files, int count)
+{
+    Content* content = mail ? ContentOf(mail) : nullptr;
+    if (!content || count < 0 || content->Files.size() + std::size_t(count) > MaxFiles)
+        return -1;
+    for (int i = 0; i < count; ++i) {
+        const QFileInfo file(QString::fromUtf8(files[i]));
+        if (!file.isFile() || !file.isReadable())
+            return -1;
+        content->Files.emplace_back(files[i]);
+    }
+    return 0;
+}
+
+int send_mail(const char* server, int port, const char* account, const char* password, MailStruct* mail)
+{
+    return Send(server, port, account, password, mail, false);
+}
+
+int send_mail_SSL(const char* server, int port, const char* account, const char* password, MailStruct* mail)
+{
+    return Send(server, port, account, password, mail, true);
+}
+
+void release_attachment(MailStruct* mail)
+{
+    if (!mail)
+        return;
+    const std::unique_ptr<Content> content(ContentOf(mail));
+    SetContent(mail, nullptr);
+}
+
+void stop_sending()
+{
+    stopped = true;
+}

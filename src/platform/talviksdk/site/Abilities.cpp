@@ -1,0 +1,153 @@
+#include "platform/talviksdk/site/Abilities.h"
+
+#include <QFile>
+#include <QXmlStreamReader>
+
+#include <algorithm>
+#include <cstring>
+
+namespace site {
+
+namespace {
+
+constexpr unsigned kResolutionRecord = 1026;
+
+struct Document {
+    unsigned type;
+    const char* requestRoot;
+    const char* file;
+    bool ofDevice = false; // the request names no channel
+};
+constexpr Document kDocuments[] = {
+    {1, "", "basic.xml", true},
+    {10, "AlarmAbility", "alarm.xml"},
+    {14, "VideoPicAbility", "picture.xml"},
+    {15, "JpegCaptureAbility", "capture.xml"},
+    {17, "EventAbility", "event.xml"},
+    {17, "PTZAbility", "ptz.xml"},
+    {17, "RecordAbility", "record.xml", true},
+    {1792, "FishEyeIPCAbility", "fisheye.xml"},
+};
+
+struct Request {
+    QString root;
+    QString channel; // as it stands there
+};
+
+Request ReadRequest(const QByteArray& text)
+{
+    Request request;
+    QXmlStreamReader xml(text);
+    if (!xml.readNextStartElement())
+        return request;
+    request.root = xml.name().toString();
+    while (xml.readNextStartElement()) {
+        if (xml.name() == QLatin1String("channelNO") || xml.name() == QLatin1String("channelID"))
+            request.channel = xml.readElementText();
+        else
+            xml.skipCurrentElement();
+    }
+    return request;
+}
+
+const Document* FindDocument(unsigned type, const QString& requestRoot)
+{
+    const auto found = std::ranges::find_if(kDocuments, [&](const Document& document) {
+        return document.type == type && requestRoot == QLatin1String(document.requestRoot);
+    });
+    return found == std::end(kDocuments) ? nullptr : found;
+}
+
+// The sets of the asked camera. What belongs to the device as a whole stands in those of its first camera; so do the
+// events of channel 1, where clients look for alarm inputs and exceptions even when no camera has that number.
+std::optional<QStringList> FindSets(const Description& device, const Document& document, const QString& channel)
+{
+    const Camera* camera = device.FindCamera(channel.toInt());
+    if (camera && camera->kind != Camera::Zero)
+        return camera->abilities;
+    const bool isEvents = document.file == std::string_view("event.xml");
+    if (document.ofDevice || channel == QLatin1String("0xff") || (isEvents && channel == QLatin1String("1")))
+        return device.cameras.empty() ? QStringList{"full"} : device.cameras.front().abilities;
+    return std::nullopt;
+}
+
+std::optional<QByteArray> ReadDocument(const Description& device, const QStringList& sets, const char* name)
+{
+    for (const QString& set : sets) {
+        for (const QString& folder : device.abilityFolders) {
+            QFile file(folder + '/' + set + '/' + name);
+            if (file.open(QIODevice::ReadOnly))
+                return file.readAll();
+        }
+    }
+    return std::nullopt;
+}
+
+QByteArray FillIn(QByteArray text, const Description& device, const QString& channel)
+{
+    text.replace("%channel%", channel.toUtf8());
+    text.replace("%analog%", QByteArray::number(device.CountCameras(Camera::Analog)));
+    text.replace("%ip%", QByteArray::number(device.CountCameras(Camera::Ip)));
+    text.replace("%inputs%", QByteArray::number(device.CountLocal(device.inputs)));
+    text.replace("%outputs%", QByteArray::number(device.CountLocal(device.outputs)));
+    return text;
+}
+
+// Picture sizes, for clients that look for them here and not in the document about pictures.
+struct Resolution {
+    std::uint32_t code;
+    char name[32];
+    std::uint8_t other[16];
+};
+struct ResolutionList {
+    std::uint32_t used;
+    std::uint8_t other[32];
+    std::uint32_t count;
+    Resolution resolutions[256];
+};
+struct ResolutionRecord {
+    std::uint32_t size;
+    std::uint32_t count;
+    ResolutionList lists[12];
+};
+static_assert(sizeof(ResolutionList) == 13352 && sizeof(ResolutionRecord) == 160232);
+
+std::optional<QByteArray> MakeResolutionRecord(const Description& device, const QByteArray& request)
+{
+    std::uint32_t channel = 0;
+    if (request.size() != sizeof channel)
+        return std::nullopt;
+    std::memcpy(&channel, request.constData(), sizeof channel);
+    const Camera* camera = device.FindCamera(static_cast<int>(channel));
+    if (!camera || camera->kind == Camera::Zero)
+        return std::nullopt;
+
+    static constexpr Resolution kResolutions[] = {{0, "CIF", {}}, {1, "QCIF", {}}, {2, "4CIF", {}}};
+    QByteArray answer(sizeof(ResolutionRecord), '\0');
+    auto* record = reinterpret_cast<ResolutionRecord*>(answer.data());
+    record->size = sizeof *record;
+    record->count = 1;
+    record->lists[0].used = 1;
+    record->lists[0].count = std::size(kResolutions);
+    std::ranges::copy(kResolutions, record->lists[0].resolutions);
+    return answer;
+}
+
+} // namespace
+
+std::optional<QByteArray> AbilityDocument(const Description& device, unsigned type, const QByteArray& request)
+{
+    if (type == kResolutionRecord)
+        return MakeResolutionRecord(device, request);
+    const Request wanted = ReadRequest(request);
+    const Document* document = FindDocument(type, wanted.root);
+    if (!document)
+        return std::nullopt;
+    const std::optional<QStringList> sets = FindSets(device, *document, wanted.channel);
+    if (!sets)
+        return std::nullopt;
+    const std::optional<QByteArray> text = ReadDocument(device, *sets, document->file);
+    return text ? std::optional(FillIn(*text, device, wanted.channel)) : std::nullopt;
+}
+
+} // namespace site

@@ -1,0 +1,239 @@
+#include "platform/toolkit/BaseDialog.h"
+#include "platform/toolkit/Border.h"
+#include "platform/toolkit/WindowEdges.h"
+
+#include <QLabel>
+#include <QLayout>
+#include <QPainter>
+#include <QPointer>
+#include <QPushButton>
+#include <QToolButton>
+
+namespace SentrelGUIToolkit {
+
+namespace {
+
+constexpr int titleHeight = 32;
+
+// Drawn as two lines, so that it is sharp at every scale and follows the palette.
+class CloseButton : public QToolButton {
+public:
+    using QToolButton::QToolButton;
+
+protected:
+    void paintEvent(QPaintEvent* event) override
+    {
+        QToolButton::paintEvent(event);
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(
+            QPen(palette().color(isEnabled() ? QPalette::Active : QPalette::Disabled, QPalette::WindowText), 1.3));
+        QRectF cross(0, 0, 9, 9);
+        cross.moveCenter(QRectF(rect()).center());
+        painter.drawLine(cross.topLeft(), cross.bottomRight());
+        painter.drawLine(cross.topRight(), cross.bottomLeft());
+    }
+};
+
+} // namespace
+
+CBaseDialog::CBaseDialog(QWidget* parent, bool buttons, bool, bool, bool, bool)
+    : QDialog(parent, Qt::Dialog | Qt::FramelessWindowHint)
+{
+    setContentsMargins(1, 1, 1, 1); // the border
+    auto* outer = new QVBoxLayout(this);
+    outer->setContentsMargins(0, 0, 0, 0);
+    outer->setSpacing(0);
+    BuildTitle();
+    m_content = new QWidget(this);
+    outer->addWidget(m_content, 1);
+    BuildButtonRow();
+    m_confirmButton->setVisible(buttons);
+    m_cancelButton->setVisible(buttons);
+    UpdateButtonRow();
+    new CWindowEdges(this);
+}
+
+void CBaseDialog::BuildTitle()
+{
+    m_title = new CFancyTitle(this);
+    m_title->setObjectName("m_pDialogTitle");
+    m_title->setFixedHeight(titleHeight);
+    m_titleText = new QLabel(m_title);
+    m_titleText->setObjectName("m_pDialogTitleText");
+    m_titleText->setTextFormat(Qt::PlainText);
+    m_titleText->setMinimumWidth(0);
+    m_titleText->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    m_closeButton = new CloseButton(m_title);
+    m_closeButton->setObjectName("m_pCloseBtn");
+    m_closeButton->setAutoRaise(true);
+    m_closeButton->setFocusPolicy(Qt::NoFocus); // Escape does the same
+    m_closeButton->setFixedSize(titleHeight, titleHeight);
+    m_closeButton->setToolTip(tr("Close"));
+    m_closeButton->hide();
+    connect(m_closeButton, &QToolButton::clicked, this, &QWidget::close);
+
+    auto* bar = new QHBoxLayout(m_title);
+    bar->setContentsMargins(12, 0, 0, 0);
+    bar->setSpacing(0);
+    bar->addWidget(m_titleText, 1);
+    m_titleButtons = new QHBoxLayout;
+    bar->addLayout(m_titleButtons);
+    bar->addWidget(m_closeButton);
+    layout()->addWidget(m_title);
+}
+
+void CBaseDialog::BuildButtonRow()
+{
+    m_buttonRow = new QWidget(this);
+    m_confirmButton = new QPushButton(tr("OK"), m_buttonRow);
+    m_cancelButton = new QPushButton(tr("Cancel"), m_buttonRow);
+    m_confirmButton->setDefault(true);
+    connect(m_confirmButton, &QPushButton::clicked, this, &CBaseDialog::OnConfirm);
+    connect(m_cancelButton, &QPushButton::clicked, this, &CBaseDialog::OnCancel);
+
+    auto* row = new QHBoxLayout(m_buttonRow);
+    row->setContentsMargins(9, 3, 9, 9); // in line with the fields of a form
+    row->setSpacing(8);
+    row->addStretch();
+    for (QPushButton* button : {m_confirmButton, m_cancelButton}) {
+        button->setMinimumWidth(80);
+        row->addWidget(button);
+    }
+    layout()->addWidget(m_buttonRow);
+}
+
+void CBaseDialog::UpdateButtonRow()
+{
+    m_buttonRow->setVisible(!m_confirmButton->isHidden() || !m_cancelButton->isHidden());
+}
+
+QWidget* CBaseDialog::GetSetUpUiWidget()
+{
+    return m_content;
+}
+
+void CBaseDialog::SetContentWnd(QWidget* content)
+{
+    if (!content || content == m_content || content == m_contentWnd)
+        return;
+    if (!m_content->layout())
+        (new QVBoxLayout(m_content))->setContentsMargins(0, 0, 0, 0);
+    if (m_contentWnd) {
+        m_content->layout()->removeWidget(m_contentWnd);
+        m_contentWnd->hide();
+    }
+    m_contentWnd = content;
+    m_content->layout()->addWidget(content);
+}
+
+void CBaseDialog::SetTitle(const QString& title)
+{
+    m_titleText->setText(title);
+    setWindowTitle(title);
+}
+
+QToolButton* CBaseDialog::GetCloseBtn()
+{
+    return m_closeButton;
+}
+
+void CBaseDialog::AddTitleBtn(QAbstractButton* button)
+{
+    button->setFocusPolicy(Qt::NoFocus);
+    m_titleButtons->addWidget(button);
+}
+
+void CBaseDialog::SetTitleDoubleClickEnable(bool on)
+{
+    m_title->SetOpenDoubleClickEnable(on);
+}
+
+void CBaseDialog::SetConfirmBtnText(const QString& text)
+{
+    m_confirmButton->setText(text);
+}
+
+void CBaseDialog::SetConfirmBtnVisible(bool visible)
+{
+    m_confirmButton->setVisible(visible);
+    UpdateButtonRow();
+}
+
+void CBaseDialog::SetCancelBtnText(const QString& text)
+{
+    m_cancelButton->setText(text);
+}
+
+void CBaseDialog::SetCancelBtnVisible(bool visible)
+{
+    m_cancelButton->setVisible(visible);
+    UpdateButtonRow();
+}
+
+QPushButton* CBaseDialog::GetConfirmBtn()
+{
+    return m_confirmButton;
+}
+
+QPushButton* CBaseDialog::GetCancelBtn()
+{
+    return m_cancelButton;
+}
+
+void CBaseDialog::SetConfirmBtnBehavior(bool closes)
+{
+    m_confirmCloses = closes;
+}
+
+void CBaseDialog::SetCancleBtnBehavior(bool closes)
+{
+    m_cancelCloses = closes;
+}
+
+void CBaseDialog::OnConfirm()
+{
+    const QPointer self = this;
+    const bool wasVisible = isVisible();
+    emit SignalClickedOKBtn();
+    const bool isEnded = !self || (wasVisible && !isVisible()); // by the receiver
+    if (m_confirmCloses && !isEnded)
+        accept();
+}
+
+void CBaseDialog::OnCancel()
+{
+    const QPointer self = this;
+    emit SignalClickedCancleBtn();
+    if (self && m_cancelCloses)
+        reject();
+}
+
+void CBaseDialog::setVisible(bool visible)
+{
+    if (visible && !isVisible())
+        FocusContent();
+    QDialog::setVisible(visible);
+}
+
+// Forms are set up after the button row was made, so Qt would give the buttons the first focus.
+void CBaseDialog::FocusContent()
+{
+    if (focusWidget() && !m_buttonRow->isAncestorOf(focusWidget()))
+        return;
+    for (QWidget* widget = nextInFocusChain(); widget != this; widget = widget->nextInFocusChain()) {
+        const bool takesFocus = (widget->focusPolicy() & Qt::TabFocus) && widget->isEnabled();
+        if (takesFocus && m_content->isAncestorOf(widget) && widget->isVisibleTo(this)) {
+            widget->setFocus();
+            return;
+        }
+    }
+}
+
+void CBaseDialog::paintEvent(QPaintEvent* event)
+{
+    QDialog::paintEvent(event);
+    PaintBorder(*this);
+}
+
+} // namespace SentrelGUIToolkit

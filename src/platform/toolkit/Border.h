@@ -1,0 +1,16 @@
+#pragma once
+
+#include <qdrawutil.h>
+#include <QPainter>
+#include <QWidget>
+
+namespace SentrelGUIToolkit {
+
+// The thin line around windows that have no frame of the desktop.
+inline void PaintBorder(QWidget& window)
+{
+    QPainter painter(&window);
+    qDrawPlainRect(&painter, window.rect(), window.palette().color(QPalette::Midlight));
+}
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QComboBox>
+
+namespace SentrelGUIToolkit {
+
+class CComboBox : public QComboBox {
+    Q_OBJECT
+
+public:
+    explicit CComboBox(QWidget* parent = nullptr);
+
+    // The data is found by itemData(), currentData() and findData() without a role.
+    void AddItem(const QString& text, const QString& tip, const QVariant& data);
+};
+
+} // namespace SentrelGUIToolkit

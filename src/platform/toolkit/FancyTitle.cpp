@@ -1,0 +1,95 @@
+#include "platform/toolkit/FancyTitle.h"
+
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QStyleHints>
+#include <QWindow>
+
+namespace SentrelGUIToolkit {
+
+CFancyTitle::CFancyTitle(QWidget* parent)
+    : QFrame(parent)
+{
+    WatchWindow();
+}
+
+void CFancyTitle::SetOpenDoubleClickEnable(bool on)
+{
+    m_doubleClickEnabled = on;
+}
+
+void CFancyTitle::OnImitateDoubleClick()
+{
+    if (!IsFullScreen(window())) {
+        ShowFullScreen(window());
+        return;
+    }
+    const QSize lastNormal = window()->normalGeometry().size();
+    ShowNormal(window(), lastNormal.isEmpty() ? window()->sizeHint() : lastNormal);
+}
+
+// The bar may come into its window later, with a whole page.
+void CFancyTitle::WatchWindow()
+{
+    if (m_window == window())
+        return;
+    if (m_window)
+        m_window->removeEventFilter(this);
+    m_window = window();
+    m_window->installEventFilter(this);
+}
+
+bool CFancyTitle::event(QEvent* event)
+{
+    if (event->type() == QEvent::Show || event->type() == QEvent::ParentChange)
+        WatchWindow();
+    return QFrame::event(event);
+}
+
+bool CFancyTitle::eventFilter(QObject* watched, QEvent* event)
+{
+    if (watched == m_window && (event->type() == QEvent::Resize || event->type() == QEvent::WindowStateChange))
+        emit SignalUpdateStyle();
+    return QFrame::eventFilter(watched, event);
+}
+
+void CFancyTitle::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton)
+        return QFrame::mousePressEvent(event);
+    m_isPressed = true;
+    m_pressed = event->globalPosition().toPoint();
+    m_windowAtPress = window()->pos();
+}
+
+void CFancyTitle::mouseMoveEvent(QMouseEvent* event)
+{
+    const QPoint way = event->globalPosition().toPoint() - m_pressed;
+    const bool isMovable = !(window()->windowState() & (Qt::WindowFullScreen | Qt::WindowMaximized));
+    if (!m_isPressed || !isMovable)
+        return;
+    if (!m_isDragged && way.manhattanLength() < QGuiApplication::styleHints()->startDragDistance())
+        return;
+    // The desktop knows its edges and its other windows better; where it cannot move the window, we do.
+    if (!m_isDragged && window()->windowHandle() && window()->windowHandle()->startSystemMove()) {
+        m_isPressed = false;
+        return;
+    }
+    m_isDragged = true;
+    window()->move(m_windowAtPress + way);
+}
+
+void CFancyTitle::mouseReleaseEvent(QMouseEvent* event)
+{
+    m_isPressed = false;
+    m_isDragged = false;
+    QFrame::mouseReleaseEvent(event);
+}
+
+void CFancyTitle::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton && m_doubleClickEnabled)
+        OnImitateDoubleClick();
+}
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QCoreApplication>
+#include <QString>
+
+class QWidget;
+
+namespace SentrelGUIToolkit {
+
+// Passing notices at the bottom right of the screen: five seconds, or until clicked.
+class CInformationDlg {
+    Q_DECLARE_TR_FUNCTIONS(SentrelGUIToolkit::CInformationDlg)
+
+public:
+    // Returns at once and takes no focus. The parent tells the screen only; the notice outlives it.
+    // isFile: the text is the path of a finished clip. picture: path of a thumbnail to show beside the text.
+    static void ShowInformationAtScreenRightBottom(
+        const QString& text, QWidget* parent = nullptr, bool isFile = false, const QString& picture = {});
+};
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,150 @@
+#include "platform/toolkit/NoticeStack.h"
+#include "platform/toolkit/Border.h"
+#include "platform/toolkit/WrapLabel.h"
+
+#include <QHash>
+#include <QImageReader>
+#include <QLayout>
+#include <QPixmap>
+#include <QScreen>
+
+#include <algorithm>
+#include <chrono>
+
+namespace SentrelGUIToolkit {
+
+namespace {
+
+constexpr size_t mostNotices = 5;
+constexpr int noticeWidth = 320;
+constexpr int highestText = 160;
+constexpr int gap = 8;
+constexpr std::chrono::seconds showTime(5);
+constexpr QSize pictureSize(96, 72);
+
+QPixmap ReadThumbnail(const QString& path, qreal scale)
+{
+    QImageReader reader(path);
+    reader.setAutoTransform(true);
+    if (reader.size().isValid())
+        reader.setScaledSize(reader.size().scaled(pictureSize * scale, Qt::KeepAspectRatio));
+    QPixmap picture = QPixmap::fromImageReader(&reader);
+    picture.setDevicePixelRatio(scale);
+    return picture;
+}
+
+} // namespace
+
+CNotice::CNotice(std::function<void()> onGone)
+    : QWidget(nullptr, Qt::ToolTip | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus)
+    , m_picture(new QLabel(this))
+    , m_heading(new QLabel(this))
+    , m_text(new CWrapLabel({}, noticeWidth, this))
+    , m_time(this)
+    , m_onGone(std::move(onGone))
+{
+    setAttribute(Qt::WA_ShowWithoutActivating);
+    setBackgroundRole(QPalette::ToolTipBase);
+    setAutoFillBackground(true);
+    m_text->setObjectName("InformationNotice");
+    m_text->setMaximumHeight(highestText);
+    m_heading->setForegroundRole(QPalette::PlaceholderText);
+
+    auto* texts = new QVBoxLayout;
+    texts->setSpacing(2);
+    texts->addStretch();
+    texts->addWidget(m_heading);
+    texts->addWidget(m_text);
+    texts->addStretch();
+    auto* row = new QHBoxLayout(this);
+    row->setContentsMargins(14, 12, 14, 12);
+    row->setSpacing(12);
+    row->addWidget(m_picture);
+    row->addLayout(texts, 1);
+
+    m_time.setSingleShot(true);
+    m_time.callOnTimeout(this, &QWidget::hide);
+}
+
+void CNotice::Present(const QString& text, const QString& heading, const QString& picture, QScreen* screen)
+{
+    const QPixmap thumbnail = picture.isEmpty() ? QPixmap() : ReadThumbnail(picture, screen->devicePixelRatio());
+    m_picture->setPixmap(thumbnail);
+    m_picture->setVisible(!thumbnail.isNull());
+    m_heading->setText(heading);
+    m_heading->setVisible(!heading.isEmpty());
+    m_text->setText(text);
+    setScreen(screen);
+    const QMargins margins = layout()->contentsMargins();
+    const int width = noticeWidth + margins.left() + margins.right();
+    setFixedSize(width, layout()->totalHeightForWidth(width));
+    m_time.start(showTime);
+}
+
+bool CNotice::IsPresented() const
+{
+    return m_time.isActive();
+}
+
+QString CNotice::GetText() const
+{
+    return m_text->text();
+}
+
+void CNotice::paintEvent(QPaintEvent*)
+{
+    PaintBorder(*this);
+}
+
+void CNotice::mousePressEvent(QMouseEvent*)
+{
+    hide();
+}
+
+void CNotice::hideEvent(QHideEvent* event)
+{
+    QWidget::hideEvent(event);
+    m_time.stop();
+    m_onGone();
+}
+
+void CNoticeStack::Show(const QString& text, const QString& heading, const QString& picture, QScreen* screen)
+{
+    CNotice& notice = TakeNotice(text);
+    notice.Present(text, heading, picture, screen);
+    Arrange();
+    notice.show();
+}
+
+// The notice that shows this text already, else a free one, else a new one, else the oldest.
+CNotice& CNoticeStack::TakeNotice(const QString& text)
+{
+    const auto first = m_notices.begin();
+    const auto last = m_notices.end();
+    auto found = std::find_if(
+        first, last, [&text](const auto& notice) { return notice->IsPresented() && notice->GetText() == text; });
+    if (found != last)
+        return **found;
+    found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
+    if (found == last && m_notices.size() < mostNotices)
+        return *m_notices.emplace_back(std::make_unique<CNotice>([this] { Arrange(); }));
+    if (found == last)
+        found = first;
+    std::rotate(found, found + 1, last);
+    return *m_notices.back();
+}
+
+void CNoticeStack::Arrange()
+{
+    QHash<QScreen*, int> bottoms;
+    for (const auto& notice : m_notices) {
+        if (!notice->IsPresented())
+            continue;
+        const QRect free = notice->screen()->availableGeometry();
+        const int bottom = bottoms.value(notice->screen(), free.bottom() + 1) - gap - notice->height();
+        notice->move(free.right() + 1 - gap - notice->width(), bottom);
+        bottoms.insert(notice->screen(), bottom);
+    }
+}
+
+} // namespace SentrelGUIToolkit

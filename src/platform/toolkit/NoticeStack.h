@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QTimer>
+#include <QWidget>
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class QLabel;
+
+namespace SentrelGUIToolkit {
+
+class CWrapLabel;
+
+// One passing notice. It hides after its time or when it is clicked.
+class CNotice : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit CNotice(std::function<void()> onGone);
+
+    void Present(const QString& text, const QString& heading, const QString& picture, QScreen* screen);
+    bool IsPresented() const;
+    QString GetText() const;
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+
+private:
+    QLabel* m_picture;
+    QLabel* m_heading;
+    CWrapLabel* m_text;
+    QTimer m_time;
+    std::function<void()> m_onGone;
+};
+
+// The notices on the screen, the oldest lowest. Hidden ones are used again.
+class CNoticeStack {
+public:
+    void Show(const QString& text, const QString& heading, const QString& picture, QScreen* screen);
+
+private:
+    CNotice& TakeNotice(const QString& text);
+    void Arrange();
+
+    std::vector<std::unique_ptr<CNotice>> m_notices; // the oldest first
+};
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,92 @@
+#include "platform/toolkit/PicThumb.h"
+
+#include <QFileInfo>
+#include <QImageReader>
+#include <QPainter>
+#include <QWidget>
+
+#include <cmath>
+
+namespace SentrelGUIToolkit {
+
+CPicThumb::CPicThumb(QWidget* list, const QString& path, unsigned int number)
+    : m_list(list)
+    , m_path(path)
+    , m_number(number)
+{
+}
+
+void CPicThumb::SetPic(const QString& path, unsigned int number)
+{
+    m_number = number;
+    if (path != m_path || QFileInfo(path).lastModified() != m_fileTime)
+        Unload();
+    m_path = path;
+    m_list->update();
+}
+
+void CPicThumb::SetWaitCount(int count)
+{
+    m_waitCount = count;
+    m_list->update();
+}
+
+void CPicThumb::SetSelected(bool selected)
+{
+    m_selected = selected;
+    m_list->update();
+}
+
+void CPicThumb::Unload()
+{
+    m_loaded = false;
+    m_picture = QPixmap();
+}
+
+void CPicThumb::Load(const QSize& size, qreal ratio)
+{
+    m_loaded = true;
+    m_fileTime = QFileInfo(m_path).lastModified();
+    QImageReader reader(m_path);
+    reader.setAutoTransform(true);
+    const QSize full = reader.size();
+    if (full.isValid())
+        reader.setScaledSize(full.scaled(size * ratio, Qt::KeepAspectRatio));
+    m_picture = QPixmap::fromImage(reader.read());
+    m_picture.setDevicePixelRatio(ratio);
+}
+
+void CPicThumb::Paint(QPainter& painter, const QRect& rect)
+{
+    const QPalette& palette = m_list->palette();
+    const QRect inside = rect.adjusted(3, 3, -3, -3);
+    if (!m_loaded && !m_path.isEmpty())
+        Load(inside.size(), m_list->devicePixelRatioF());
+
+    painter.setPen(QPen(palette.color(m_selected ? QPalette::Link : QPalette::Midlight), m_selected ? 2 : 1));
+    painter.setBrush(palette.color(m_selected ? QPalette::Highlight : QPalette::Base));
+    painter.drawRoundedRect(QRectF(rect).adjusted(1, 1, -1, -1), 3, 3);
+    if (m_waitCount != 0) {
+        PaintWaiting(painter, inside);
+    } else if (!m_picture.isNull()) {
+        QRect place(QPoint(), m_picture.deviceIndependentSize().toSize());
+        place.moveCenter(inside.center());
+        painter.drawPixmap(place, m_picture);
+    }
+}
+
+// A ring of dots; the bright one goes round as the count rises.
+void CPicThumb::PaintWaiting(QPainter& painter, const QRect& rect) const
+{
+    constexpr int Dots = 8;
+    const qreal radius = std::min(rect.width(), rect.height()) / 6.0;
+    painter.setPen(Qt::NoPen);
+    for (int dot = 0; dot < Dots; ++dot) {
+        const qreal angle = 2 * M_PI * dot / Dots;
+        const bool bright = dot == m_waitCount % Dots;
+        painter.setBrush(m_list->palette().color(bright ? QPalette::Link : QPalette::Midlight));
+        painter.drawEllipse(QRectF(rect).center() + QPointF(radius * std::sin(angle), -radius * std::cos(angle)), 2, 2);
+    }
+}
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,39 @@
+#include "platform/toolkit/WidgetSizeFactory.h"
+
+#include <QLayout>
+#include <QWidget>
+
+namespace SentrelGUIToolkit {
+
+// A part that was hidden just now must not hold the window at its old minimum. The innermost layouts come first.
+static void ActivateLayouts(QWidget& window)
+{
+    QWidgetList widgets = window.findChildren<QWidget*>();
+    widgets.prepend(&window);
+    for (auto widget = widgets.crbegin(); widget != widgets.crend(); ++widget) {
+        if ((*widget)->layout())
+            (*widget)->layout()->activate();
+    }
+}
+
+void CWidgetSizeFactory::ShowNormal(QWidget* window, const QSize& size)
+{
+    if (!window)
+        return;
+    window->setWindowState(window->windowState() & ~(Qt::WindowMinimized | Qt::WindowMaximized | Qt::WindowFullScreen));
+    ActivateLayouts(*window);
+    window->resize(size);
+}
+
+void CWidgetSizeFactory::ShowFullScreen(QWidget* window)
+{
+    if (window)
+        window->setWindowState((window->windowState() & ~Qt::WindowMinimized) | Qt::WindowFullScreen);
+}
+
+bool CWidgetSizeFactory::IsFullScreen(const QWidget* window) const
+{
+    return window && window->isFullScreen();
+}
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,35 @@
+#pragma once
+
+// All small widgets in one include, for forms above all.
+
+#include "platform/toolkit/ComboBox.h"
+#include "platform/toolkit/Label.h"
+#include "platform/toolkit/LineEdits.h"
+#include "platform/toolkit/TabWidget.h"
+#include "platform/toolkit/Validators.h"
+
+#include <QCheckBox>
+#include <QFrame>
+#include <QIntValidator>
+#include <QListWidget>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QSpinBox>
+#include <QTextEdit>
+#include <QTimeEdit>
+
+namespace SentrelGUIToolkit {
+
+using CPushButton = QPushButton;
+using CCheckBox = QCheckBox;
+using CFrame = QFrame;
+using CListWidget = QListWidget;
+using CRadioButton = QRadioButton;
+using CSpinBox = QSpinBox;
+using CTextEdit = QTextEdit;
+using CTimeEdit = QTimeEdit;
+using CIntValidator = QIntValidator;
+using CValidateLineEdit = CLineEdit;
+using CFilterComboBox = CComboBox;
+
+} // namespace SentrelGUIToolkit

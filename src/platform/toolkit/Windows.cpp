@@ -1,0 +1,61 @@
+#include "platform/toolkit/Windows.h"
+
+#include <QEventLoop>
+#include <QScreen>
+#include <QTimer>
+#include <QWidget>
+
+#include <algorithm>
+
+namespace SentrelGUIToolkit {
+
+namespace {
+
+bool IsPassedOver(const QWidget* window, const QString& className)
+{
+    return window->windowType() == Qt::Popup || window->windowType() == Qt::ToolTip
+        || (!className.isEmpty() && window->inherits(className.toLatin1()));
+}
+
+QWidget* FindWindow(const QWidget* widget, const QString& className)
+{
+    QWidget* window = widget ? widget->window() : nullptr;
+    while (window && IsPassedOver(window, className))
+        window = window->parentWidget() ? window->parentWidget()->window() : nullptr;
+    return window;
+}
+
+} // namespace
+
+QWidget* GetParentWindow(const QObject* object)
+{
+    while (object && !object->isWidgetType())
+        object = object->parent();
+    return FindWindow(static_cast<const QWidget*>(object), {});
+}
+
+QWidget* GetIndependentWindow(const QWidget* widget, const QString& className)
+{
+    return FindWindow(widget, className);
+}
+
+QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget)
+{
+    const QScreen* screen = widget ? widget->screen() : QGuiApplication::primaryScreen();
+    if (!screen)
+        return rect;
+    const QRect free = screen->availableGeometry();
+    QRect moved = rect;
+    moved.moveLeft(std::max(free.left(), std::min(rect.left(), free.right() + 1 - rect.width())));
+    moved.moveTop(std::max(free.top(), std::min(rect.top(), free.bottom() + 1 - rect.height())));
+    return moved;
+}
+
+void qWait(int milliseconds)
+{
+    QEventLoop loop;
+    QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+} // namespace SentrelGUIToolkit

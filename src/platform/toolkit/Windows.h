@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QRect>
+#include <QString>
+
+class QObject;
+class QWidget;
+
+namespace SentrelGUIToolkit {
+
+// The top-level window that an object belongs to, passing over menus and other pop-ups. Null when there is none.
+QWidget* GetParentWindow(const QObject* object);
+
+// The same, also passing over windows that inherit the named class.
+QWidget* GetIndependentWindow(const QWidget* widget, const QString& className = {});
+
+// The rectangle, moved into the free area of the widget's screen.
+QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget);
+
+// Returns after that time; events go on.
+void qWait(int milliseconds);
+
+} // namespace SentrelGUIToolkit

@@ -1,0 +1,45 @@
+#include "ui/ControlPanel/ControlPanelManager.h"
+
+#include "platform/modexa/PublicClientController.h"
+#include "ui/ControlPanel/LayoutManager.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/MainWindow/ViewElementManager.h"
+
+#include <QPointer>
+
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace Sentrel {
+
+static QPointer<CControlPanelManager> theManager;
+
+CControlPanelManager* GetControlPanelManagerObject()
+{
+    return theManager;
+}
+
+CControlPanelManager::CControlPanelManager()
+{
+    theManager = this;
+    connect(SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance(),
+        &CPublicClientController::SignalSupportDeviceTypeUpdated, this, [this] {
+            CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->Refresh();
+            emit SignalControlPanelManagerChanged();
+        });
+}
+
+CControlPanelManager::~CControlPanelManager() = default;
+
+QVector<ViewElementStruct> CControlPanelManager::GetElements(int group)
+{
+    QVector<ViewElementStruct> elements;
+    CUiSingleton<CViewElementManager>::Instance()->GetControlPanelElements(group, elements);
+    return elements;
+}
+
+void CControlPanelManager::ShowPage(const QString& frameId, const QString& pluginId)
+{
+    CUiSingleton<CMainWindowManager>::Instance()->ShowPage(frameId, pluginId);
+}
+
+} // namespace Sentrel

@@ -1,0 +1,209 @@
+#include "ui/DeviceManager/DeviceManager.h"
+
+#include "logical/System/SystemManager.h"
+#include "platform/common/SyncDeviceTime.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/models/DeviceManagerModels.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Text.h"
+
+#include <QFutureWatcher>
+#include <QtConcurrent>
+
+using namespace sentrel;
+using Modexa::CAbstractDeviceMgrModel;
+
+namespace {
+
+CPublicClientController& Controller()
+{
+    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+}
+
+CUserConfig& Users()
+{
+    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
+}
+
+ID GetId(const QModelIndex& row)
+{
+    for (const int role : {ItemRole::DeviceId, ItemRole::CascadingServerId, ItemRole::StorageServerId}) {
+        const QVariant id = row.data(role);
+        if (id.isValid())
+            return id.toUInt();
+    }
+    return {};
+}
+
+// Also while the row is announced as about to go.
+IAbstractDevice* FindDevice(const QModelIndex& row)
+{
+    return Controller().GetIDeviceByID(
+        GetId(row), static_cast<Device::DeviceCategory>(row.data(ItemRole::DeviceCategory).toInt()));
+}
+
+void Revoke(const IAbstractDevice& device)
+{
+    Users().RevokeDeviceFromUsers(device.GetID(), device.GetDeviceCategory(), device.GetPID());
+}
+
+void ReadDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbstractDevice*>& devices)
+{
+    devices.clear();
+    for (int row = 0; model && row < model->rowCount(); ++row) {
+        if (IAbstractDevice* device = FindDevice(model->index(row, 0)))
+            devices.push_back(device);
+    }
+}
+
+} // namespace
+
+CDeviceManager::CDeviceManager()
+    : m_encoders(Controller().GetEncoderMgrModel())
+    , m_decoders(Controller().GetDecoderMgrModel())
+    , m_cascadingServers(Controller().GetMatrixMgrModel())
+    , m_storageServers(Controller().GetStorageServerMgrModel())
+{
+    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
+             m_encoders, m_decoders, m_cascadingServers, m_storageServers, Controller().GetMatrixSubSystemModel()})
+        FollowRights(model);
+
+    using Manager = CDeviceManager;
+    Announce(m_encoders, &Manager::SignalInsertEncode, &Manager::SignalRemoveEncode, &Manager::SignalEncodeChanged);
+    Announce(m_decoders, &Manager::SignalInsertDecode, &Manager::SignalRemoveDecode, &Manager::SignalDecodeChanged);
+    Announce(
+        m_cascadingServers, &Manager::SignalInsertCascad, &Manager::SignalRemoveCascad, &Manager::SignalCascadeChanged);
+    Announce(
+        m_storageServers, &Manager::SignalInsertStorage, &Manager::SignalRemoveStorage, &Manager::SignalStorageChanged);
+}
+
+CDeviceManager::~CDeviceManager() = default;
+
+// The models announce their rows one by one.
+void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
+{
+    if (!model)
+        return;
+    connect(model, &QAbstractItemModel::rowsInserted, this, [model](const QModelIndex& parent, int first) {
+        if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
+            Users().GrantDeviceToAdministrators(device->GetID(), device->GetDeviceCategory(), device->GetPID());
+    });
+    connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [model](const QModelIndex& parent, int first) {
+        const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
+        if (!device)
+            return;
+        Revoke(*device);
+        for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
+            Revoke(*subsystem);
+        for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
+            Revoke(*subsystem);
+    });
+}
+
+template <class Signal>
+void CDeviceManager::Announce(const CAbstractDeviceMgrModel* model, Signal inserted, Signal removed, Signal changed)
+{
+    if (!model)
+        return;
+    const auto announce = [this](Signal signal, const QModelIndex& row) {
+        if (const IAbstractDevice* device = FindDevice(row))
+            emit(this->*signal)(device);
+    };
+    connect(model, &QAbstractItemModel::rowsInserted, this,
+        [=](const QModelIndex& parent, int first) { announce(inserted, model->index(first, 0, parent)); });
+    connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this,
+        [=](const QModelIndex& parent, int first) { announce(removed, model->index(first, 0, parent)); });
+    connect(model, &QAbstractItemModel::dataChanged, this, [=](const QModelIndex& row) { announce(changed, row); });
+}
+
+Modexa::CIEncodeDeviceMgrModel* CDeviceManager::GetEncoderMgrModel() const
+{
+    return m_encoders;
+}
+Modexa::CIDecodeDeviceMgrModel* CDeviceManager::GetDecoderMgrModel() const
+{
+    return m_decoders;
+}
+Modexa::CICascadeServerManagerModel* CDeviceManager::GetMatrixMgrModel() const
+{
+    return m_cascadingServers;
+}
+Modexa::CIStorageServerManagerModel* CDeviceManager::GetStorageServerMgrModel() const
+{
+    return m_storageServers;
+}
+
+void CDeviceManager::GetEncodeDevices(std::vector<IAbstractEncodeDevice*>& devices) const
+{
+    ReadDevices(m_encoders, devices);
+}
+
+void CDeviceManager::GetDecodeDevices(std::vector<IAbstractDecodeDevice*>& devices) const
+{
+    ReadDevices(m_decoders, devices);
+}
+
+void CDeviceManager::GetCascadeServers(std::vector<IAbstractCascadingServer*>& servers) const
+{
+    ReadDevices(m_cascadingServers, servers);
+}
+
+void CDeviceManager::GetStorageServers(std::vector<IStorageServer*>& servers) const
+{
+    ReadDevices(m_storageServers, servers);
+}
+
+void CDeviceManager::GetAllDevices(std::vector<IAbstractDevice*>& devices) const
+{
+    devices.clear();
+    std::vector<IAbstractDevice*> ofKind;
+    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
+             m_encoders, m_decoders, m_cascadingServers, m_storageServers}) {
+        ReadDevices(model, ofKind);
+        devices.insert(devices.end(), ofKind.begin(), ofKind.end());
+    }
+}
+
+// What the worker knows of a device; it reads no model and no device object.
+struct CDeviceManager::ClockTask {
+    CameraStruct Device; // as the log wants it
+    int UserID = -1;
+    bool IsSet = false;
+};
+
+QFuture<void> CDeviceManager::SyncTimeToAllDevices(
+    std::vector<std::string>& succeeded, std::vector<std::string>& failed)
+{
+    succeeded.clear();
+    failed.clear();
+    auto tasks = std::make_shared<std::vector<ClockTask>>();
+    std::vector<IAbstractDevice*> devices;
+    GetAllDevices(devices);
+    for (const IAbstractDevice* device : devices) {
+        ClockTask& task = tasks->emplace_back();
+        task.Device.PID = device->GetPID();
+        task.Device.DeviceName = device->GetName();
+        task.Device.DeviceCategory = device->GetDeviceCategory();
+        task.UserID = device->GetUserID();
+    }
+
+    auto* watcher = new QFutureWatcher<void>(this);
+    connect(watcher, &QFutureWatcherBase::finished, this, [this, watcher, tasks, &succeeded, &failed] {
+        watcher->deleteLater();
+        for (const ClockTask& task : *tasks) {
+            (task.IsSet ? succeeded : failed).push_back(task.Device.DeviceName);
+            if (!task.IsSet)
+                continue;
+            SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowEventInformation(
+                SentrelGUIToolkit::ConvertToUnicode(task.Device.DeviceName) + ' ' + tr("set time success."));
+            Controller().WriteLiveViewLog(OperationLogStruct::AutomaticSynchronizeTime, task.Device);
+        }
+        emit SignalTimeSynchronized();
+    });
+    const QFuture<void> work = QtConcurrent::run([tasks] {
+        for (ClockTask& task : *tasks)
+            task.IsSet = SyncDeviceTime(task.UserID);
+    });
+    watcher->setFuture(work);
+    return work;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/MainWindow/BaseDragFrame.h"
+
+namespace Sentrel {
+
+// A further window. It deletes itself when its last tab has gone.
+class CAuxiliaryDragFrame : public CBaseDragFrame {
+    Q_OBJECT
+
+public:
+    CAuxiliaryDragFrame();
+
+protected:
+    void closeEvent(QCloseEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void OnTabsChanged() override;
+};
+
+} // namespace Sentrel

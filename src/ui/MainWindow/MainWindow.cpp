@@ -1,0 +1,189 @@
+#include "ui/MainWindow/MainWindow.h"
+
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Border.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/WindowEdges.h"
+#include "ui/MainWindow/AuxiliaryDragFrame.h"
+#include "ui/MainWindow/CustomEvent.h"
+#include "ui/MainWindow/MainDragFrame.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/MainWindow/Title/Guide/GuideDlg.h"
+#include "ui/MainWindow/Title/QuitDialog.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
+
+#include <QCloseEvent>
+#include <QScreen>
+#include <QTimer>
+
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace Sentrel {
+
+namespace {
+
+constexpr QSize FirstSize(1024, 768);
+constexpr int GuideDelay = 100;
+
+CMainWindowManager& Windows()
+{
+    return *CUiSingleton<CMainWindowManager>::Instance();
+}
+
+CViewStoregeManager& Pages()
+{
+    return *CUiSingleton<CViewStoregeManager>::Instance();
+}
+
+QScreen& FindScreen(const QString& name)
+{
+    const QList<QScreen*> screens = QGuiApplication::screens();
+    const auto found =
+        std::find_if(screens.begin(), screens.end(), [&](const QScreen* screen) { return screen->name() == name; });
+    return found == screens.end() ? *QGuiApplication::primaryScreen() : **found;
+}
+
+QRect MoveInto(QRect window, const QRect& free)
+{
+    window.moveRight(std::min(window.right(), free.right()));
+    window.moveBottom(std::min(window.bottom(), free.bottom()));
+    window.moveLeft(std::max(window.left(), free.left()));
+    window.moveTop(std::max(window.top(), free.top()));
+    return window;
+}
+
+void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
+{
+    QWidget& window = *frame.window();
+    const QScreen& screen = FindScreen(record.Screen);
+    const QRect free = screen.availableGeometry();
+    QRect place = record.Geometry.translated(screen.geometry().topLeft());
+    if (place.isEmpty()) {
+        place.setSize(FirstSize);
+        place.moveCenter(free.center());
+    } else {
+        place.setSize(place.size().boundedTo(free.size()));
+    }
+    window.setGeometry(MoveInto(place, free));
+    const QSize size = record.FullScreen ? QSize(-1, -1) : place.size();
+    frame.ShowSize(size.width(), size.height());
+}
+
+void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
+{
+    for (const CClientRestoreMgr::PageRecord& page : record.Pages) {
+        CCustomEvent event(CCustomEvent::ShowPage);
+        event.SetData(CCustomEvent::FrameId, page.FrameID);
+        event.SetData(CCustomEvent::PluginId, page.PluginID);
+        QCoreApplication::sendEvent(&frame, &event);
+    }
+    const CClientRestoreMgr::PageRecord current = record.Pages.value(record.CurrentTab);
+    CCustomEvent event(CCustomEvent::SelectTab);
+    event.SetData(CCustomEvent::TabIndex, std::max(0, frame.FindTab(current.FrameID, current.PluginID)));
+    QCoreApplication::sendEvent(&frame, &event);
+}
+
+void StopBusyPages()
+{
+    for (const CBaseDragFrame* frame : Windows().GetDragFrames()) {
+        for (int tab = 0; tab < frame->GetTabBar()->count(); ++tab) {
+            sentrel::IAbstractWidget* page = frame->GetPage(tab);
+            if (page && page->IsBusy())
+                page->StopBusyWork();
+        }
+    }
+}
+
+} // namespace
+
+CMainWindow::CMainWindow()
+    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
+{
+    Windows().SetMainWindow(this);
+    setWindowTitle(QGuiApplication::applicationDisplayName());
+    setContentsMargins(1, 1, 1, 1); // the border
+    auto* grid = new QGridLayout(this);
+    grid->setContentsMargins(0, 0, 0, 0);
+    m_frame = new CMainDragFrame(this);
+    grid->addWidget(m_frame);
+    new SentrelGUIToolkit::CWindowEdges(this);
+
+    RestoreWindows();
+    Pages().NotifyPluginsMainWindowCreated();
+    QTimer::singleShot(GuideDelay, this, &CMainWindow::OnOpenGuide);
+}
+
+CMainWindow::~CMainWindow()
+{
+    const QList<CBaseDragFrame*> frames = Windows().GetDragFrames();
+    for (CBaseDragFrame* frame : frames) {
+        if (frame->isWindow())
+            delete frame;
+    }
+    Windows().SetMainWindow(nullptr);
+}
+
+void CMainWindow::RestoreWindows()
+{
+    QVector<CClientRestoreMgr::WindowRecord> records = CUiSingleton<CClientRestoreMgr>::Instance()->GetWindows();
+    if (records.isEmpty())
+        records.resize(1);
+    if (records[0].Pages.isEmpty())
+        records[0].Pages.append(CClientRestoreMgr::PageRecord{"ControlPanel", {}});
+    RestorePlace(*m_frame, records[0]);
+    RestoreTabs(*m_frame, records[0]);
+    for (const CClientRestoreMgr::WindowRecord& record : records.mid(1)) {
+        auto* window = new CAuxiliaryDragFrame;
+        RestoreTabs(*window, record);
+        if (window->GetTabBar()->count() == 0) {
+            delete window;
+            continue;
+        }
+        RestorePlace(*window, record);
+        window->show();
+    }
+}
+
+void CMainWindow::OnOpenGuide()
+{
+    const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    for (const sentrel::IGroup* group : controller->GetServices().GroupManager->GetIGroups()) {
+        if (!group->GetICameras().empty() || !group->GetIAlarmInputs().empty() || !group->GetIDecodeOutputs().empty())
+            return;
+    }
+    CGuideDlg(this).exec();
+}
+
+void CMainWindow::closeEvent(QCloseEvent* event)
+{
+    event->ignore();
+    auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    if (!controller->CheckOtherOperRight(sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
+        return;
+    sentrel::CQuitDialog dialog(this);
+    dialog.setFixedSize(270, 183);
+    if (dialog.exec() != QDialog::Accepted)
+        return;
+    event->accept();
+    Exit();
+    controller->WriteSystemLog(sentrel::SystemLogStruct::UserLogout);
+}
+
+void CMainWindow::Exit()
+{
+    StopBusyPages();
+    CUiSingleton<CClientRestoreMgr>::Instance()->Save(SentrelGUIToolkit::GetTargetPathFile("ClientRestore.xml"));
+    Pages().NotifyPluginsMainWindowClosing();
+    Pages().UninitAllViews();
+    // quit() would ask every window once more.
+    QMetaObject::invokeMethod(
+        qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
+}
+
+void CMainWindow::paintEvent(QPaintEvent* event)
+{
+    QWidget::paintEvent(event);
+    SentrelGUIToolkit::PaintBorder(*this);
+}
+
+} // namespace Sentrel

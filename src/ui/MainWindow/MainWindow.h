@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/toolkit/WidgetSizeFactory.h"
+#include "ui/MainWindow/ClientRestoreMgr.h"
+
+#include <QWidget>
+
+namespace Sentrel {
+
+class CBaseDragFrame;
+class CMainDragFrame;
+
+class CMainWindow : public QWidget, public SentrelGUIToolkit::CWidgetSizeFactory {
+    Q_OBJECT
+
+public:
+    CMainWindow();
+    ~CMainWindow() override;
+
+    CMainDragFrame* GetDragFrame() const { return m_frame; }
+
+public slots:
+    void OnOpenGuide(); // when no group holds anything yet
+
+protected:
+    void closeEvent(QCloseEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    void RestoreWindows();
+    void Exit();
+
+    CMainDragFrame* m_frame;
+};
+
+} // namespace Sentrel

@@ -1,0 +1,122 @@
+#include "ui/MainWindow/MainWindowManager.h"
+
+#include "platform/toolkit/TemporaryDataManager.h"
+#include "platform/toolkit/Windows.h"
+#include "ui/MainWindow/AuxiliaryDragFrame.h"
+#include "ui/MainWindow/CustomEvent.h"
+#include "ui/MainWindow/MainWindow.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
+
+#include <QApplication>
+#include <QDialog>
+#include <QScreen>
+
+using sentrel::IAbstractWidget;
+
+namespace Sentrel {
+
+namespace {
+
+constexpr QSize NewWindowSize(1024, 768);
+
+CViewStoregeManager& Pages()
+{
+    return *SentrelGUIToolkit::CUiSingleton<CViewStoregeManager>::Instance();
+}
+
+void SendShowPage(CBaseDragFrame& frame, const QString& frameId, const QString& pluginId, bool moves)
+{
+    CCustomEvent event(CCustomEvent::ShowPage);
+    event.SetData(CCustomEvent::FrameId, frameId);
+    event.SetData(CCustomEvent::PluginId, pluginId);
+    event.SetData(CCustomEvent::NewWindow, int(moves));
+    QCoreApplication::sendEvent(&frame, &event);
+}
+
+void BringToFront(QWidget& window)
+{
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    window.show();
+    window.raise();
+    window.activateWindow();
+}
+
+// The cursor holds the new window by its title bar.
+QRect PlaceOf(bool centre)
+{
+    const QScreen* screen = QGuiApplication::screenAt(QCursor::pos());
+    QRect place({}, NewWindowSize);
+    if (centre)
+        place.moveCenter((screen ? screen : QGuiApplication::primaryScreen())->availableGeometry().center());
+    else
+        place.moveTopLeft(QCursor::pos() - QPoint(60, 14));
+    return place;
+}
+
+} // namespace
+
+void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginId)
+{
+    IAbstractWidget* page = Pages().FindView(frameId, pluginId);
+    QWidget* widget = page && m_mainWindow ? page->GetWidget() : nullptr;
+    if (!widget)
+        return;
+    if (auto* dialog = qobject_cast<QDialog*>(widget)) {
+        dialog->setParent(m_mainWindow, dialog->windowFlags());
+        dialog->exec();
+        page->Uninit();
+        return;
+    }
+    CBaseDragFrame* frame = FindDragFrame(frameId, pluginId);
+    if (!frame)
+        frame = m_frames.value(0);
+    if (!frame)
+        return;
+    SendShowPage(*frame, frameId, pluginId, false);
+    BringToFront(*frame->window());
+}
+
+void CMainWindowManager::ShowPageInNewWindow(const QString& frameId, const QString& pluginId, bool centre)
+{
+    IAbstractWidget* page = Pages().FindView(frameId, pluginId);
+    if (!page || !page->GetWidget())
+        return;
+    auto* window = new CAuxiliaryDragFrame;
+    SendShowPage(*window, page->GetFrameID(), pluginId, true);
+    window->setGeometry(PlaceOf(centre));
+    window->ShowSize(NewWindowSize.width(), NewWindowSize.height());
+    window->move(SentrelGUIToolkit::GetAvailableGeometry(window->geometry(), window).topLeft());
+    BringToFront(*window);
+}
+
+void CMainWindowManager::ShowPluginPageInNewWindow(const QString& pluginId, bool centre)
+{
+    if (IAbstractWidget* page = Pages().FindView({}, pluginId))
+        ShowPageInNewWindow(page->GetFrameID(), pluginId, centre);
+}
+
+void CMainWindowManager::UserChanged()
+{
+    QVector<IAbstractWidget*> pages;
+    Pages().GetViews(pages);
+    for (IAbstractWidget* page : pages)
+        page->OnUserLogin();
+
+    QList<QPointer<QWidget>> windows;
+    for (QWidget* window : QApplication::topLevelWidgets())
+        windows.append(window);
+    for (const QPointer<QWidget>& window : windows) {
+        if (qobject_cast<QDialog*>(window) && window->isVisible() && !window->isModal())
+            window->close();
+    }
+    SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance()->Clear();
+}
+
+CBaseDragFrame* CMainWindowManager::FindDragFrame(const QString& frameId, const QString& pluginId) const
+{
+    const auto found = std::find_if(m_frames.begin(), m_frames.end(),
+        [&](const CBaseDragFrame* frame) { return frame->FindTab(frameId, pluginId) != -1; });
+    return found == m_frames.end() ? nullptr : *found;
+}
+
+} // namespace Sentrel

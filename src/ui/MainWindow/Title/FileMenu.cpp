@@ -1,0 +1,13 @@
+#include "ui/MainWindow/Title/FileMenu.h"
+
+#include "ui/MainWindow/Title/ToolWindows.h"
+
+namespace Sentrel {
+
+CFileMenu::CFileMenu(QWidget* parent)
+    : CMenu(tr("&File"), parent)
+{
+    AddToolWindows(*this, ToolWindow::File);
+}
+
+} // namespace Sentrel

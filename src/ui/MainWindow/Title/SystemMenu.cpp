@@ -1,0 +1,83 @@
+#include "ui/MainWindow/Title/SystemMenu.h"
+
+#include "controller/DBOperation/DBExportImpl.h"
+#include "controller/DBOperation/DBImportImpl.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Windows.h"
+#include "ui/UserManage/UserLoginDialog.h"
+
+#include <QFileDialog>
+
+using namespace SentrelGUIToolkit;
+
+namespace Sentrel {
+
+namespace {
+
+QIcon Picture(const QString& name)
+{
+    return QIcon(":/Sentrel/Menu/Images/System/Menu/" + name);
+}
+
+} // namespace
+
+CSystemMenu::CSystemMenu(QAction* first, QWidget* parent)
+    : CMenu(tr("&System"), parent)
+{
+    addAction(first);
+    addAction(Picture("SwitchUser.png"), tr("Switch User"), this, &CSystemMenu::OnSwitchUser);
+    addSeparator();
+    addAction(Picture("ImportSql.png"), tr("Import Client Config File"), this, &CSystemMenu::OnImportConfigFile);
+    addAction(Picture("ExportSql.png"), tr("Export Client Config File"), this, &CSystemMenu::OnExportConfigFile);
+}
+
+void CSystemMenu::OnSwitchUser()
+{
+    CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
+}
+
+void CSystemMenu::OnImportConfigFile()
+{
+    if (!CheckRight(tr("No import Configuration File privilege.")))
+        return;
+    const QString path = QFileDialog::getOpenFileName(
+        GetParentWindow(this), tr("Please Select A Database File"), ".", tr("Database Files") + "(*.zip *.db *.mdb)");
+    if (path.isEmpty())
+        return;
+    Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
+    operation.SetImportedFile(path);
+    ShowNotice(operation.Exec() == 0 ? tr("Import databases successful. Please restart the software.")
+                                     : operation.GetLastErrorMsg());
+}
+
+void CSystemMenu::OnExportConfigFile()
+{
+    if (!CheckRight(tr("No Export Configuration File privilege.")))
+        return;
+    QString path = QFileDialog::getSaveFileName(
+        GetParentWindow(this), tr("Export Database File"), ".", tr("Config Files") + "(*.zip)");
+    if (path.isEmpty())
+        return;
+    if (!path.endsWith(".zip"))
+        path += ".zip";
+    Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
+    operation.SetExportedFile(path);
+    ShowNotice(operation.Exec() == 0 ? tr("Export databases successful.") : operation.GetLastErrorMsg());
+}
+
+bool CSystemMenu::CheckRight(const QString& refusal)
+{
+    const bool isAllowed = CObjectSingleton<CPublicClientController>::Instance()->CheckOtherOperRight(
+        sentrel::Permission::ImportExportConfiguration, parentWidget(), Modexa::Silent);
+    if (!isAllowed)
+        ShowNotice(refusal);
+    return isAllowed;
+}
+
+void CSystemMenu::ShowNotice(const QString& text)
+{
+    CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(text, parentWidget());
+}
+
+} // namespace Sentrel

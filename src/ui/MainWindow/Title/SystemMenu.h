@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/toolkit/Menu.h"
+
+namespace Sentrel {
+
+// Locks the client, signs in another user, and carries the configuration from one client to another.
+class CSystemMenu : public SentrelGUIToolkit::CMenu {
+    Q_OBJECT
+
+public:
+    CSystemMenu(QAction* first, QWidget* parent);
+
+private:
+    void OnSwitchUser();
+    void OnImportConfigFile();
+    void OnExportConfigFile();
+    bool CheckRight(const QString& refusal);
+    void ShowNotice(const QString& text);
+};
+
+} // namespace Sentrel

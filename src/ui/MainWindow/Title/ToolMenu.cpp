@@ -1,0 +1,17 @@
+#include "ui/MainWindow/Title/ToolMenu.h"
+
+#include "ui/MainWindow/Title/PageEntry.h"
+#include "ui/MainWindow/Title/ToolWindows.h"
+#include "ui/MainWindow/ViewElementManager.h"
+
+namespace Sentrel {
+
+CToolMenu::CToolMenu(QWidget* parent)
+    : CMenu(tr("&Tools"), parent)
+{
+    AddPageEntries(*this, CViewElementManager::Maintenance);
+    AddToolWindows(*this, ToolWindow::Tools);
+    menuAction()->setVisible(!isEmpty());
+}
+
+} // namespace Sentrel

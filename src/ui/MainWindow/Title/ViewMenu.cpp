@@ -1,0 +1,54 @@
+#include "ui/MainWindow/Title/ViewMenu.h"
+
+#include "ui/ControlPanel/ControlPanelManager.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/MainWindow/Title/PageEntry.h"
+#include "ui/MainWindow/ViewElementManager.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
+
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace Sentrel {
+
+CViewMenu::CViewMenu(QWidget* extra, QWidget* parent)
+    : CMenu(tr("&View"), parent)
+    , m_extra(extra)
+{
+    OnControlPanelManagerChanged();
+    connect(GetControlPanelManagerObject(), &CControlPanelManager::SignalControlPanelManagerChanged, this,
+        &CViewMenu::OnControlPanelManagerChanged);
+}
+
+void CViewMenu::OnControlPanelManagerChanged()
+{
+    clear();
+    if (m_extra) {
+        addActions(m_extra->actions());
+        addSeparator();
+    }
+    AddControlPanel();
+    AddPageEntries(*this, CViewElementManager::Operation);
+    AddPluginWindows();
+}
+
+void CViewMenu::AddControlPanel()
+{
+    sentrel::IAbstractWidget* page = CUiSingleton<CViewStoregeManager>::Instance()->FindView("ControlPanel", {});
+    if (page && page->GetWidget())
+        AddPageEntry(*this, page->GetFrameID(), {}, page->GetMenuPixmap(), page->GetMenuTitle());
+}
+
+void CViewMenu::AddPluginWindows()
+{
+    QVector<ViewMenuElementStruct> windows;
+    CUiSingleton<CViewElementManager>::Instance()->GetMenuElements(windows);
+    if (!windows.isEmpty())
+        addSeparator();
+    for (const ViewMenuElementStruct& window : windows) {
+        addAction(window.MenuPixmap, window.MenuTitle, [id = window.PluginID] {
+            CUiSingleton<CMainWindowManager>::Instance()->ShowPluginPageInNewWindow(id, true);
+        });
+    }
+}
+
+} // namespace Sentrel

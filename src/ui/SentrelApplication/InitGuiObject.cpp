@@ -1,0 +1,36 @@
+#include "ui/SentrelApplication/InitGuiObject.h"
+
+#include "ui/ControlPanel/LayoutManager.h"
+#include "ui/MainWindow/ViewElementManager.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
+
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace Sentrel {
+
+bool CInitGuiObject::Init()
+{
+    if (m_controlPanelManager)
+        return true;
+    m_controlPanelManager = std::make_unique<CControlPanelManager>();
+    CUiSingleton<CLayoutManager>::Instance()->Load();
+    CUiSingleton<CViewStoregeManager>::Instance()->InitViews();
+    CUiSingleton<CViewElementManager>::Instance()->Init();
+    CUiSingleton<CViewStoregeManager>::Instance()->InitAllViews();
+    CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->SetControlPanelManager(m_controlPanelManager.get());
+    return true;
+}
+
+void CInitGuiObject::Uninit()
+{
+    if (!m_controlPanelManager)
+        return;
+    CUiSingleton<CViewStoregeManager>::Instance()->UninitAllViews(); // a start that failed has not done it yet
+    CUiSingleton<CViewElementManager>::Instance()->Uninit();
+    CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->SetControlPanelManager(nullptr);
+    CUiSingleton<CViewStoregeManager>::Instance()->UninitViews();
+    CUiSingleton<CLayoutManager>::Instance()->Unload();
+    m_controlPanelManager.reset();
+}
+
+} // namespace Sentrel

@@ -1,0 +1,363 @@
+#include "ui/SentrelApplication/SentrelApplication.h"
+
+#include "controller/DBOperation/DBCheckImpl.h"
+#include "controller/plugin/PluginManager.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/Entity/GroupManager.h"
+#include "logical/Entity/SMSManager.h"
+#include "logical/Entity/StorageServerManager.h"
+#include "logical/Entity/ViewManager.h"
+#include "logical/InitLogical/InitLogical.h"
+#include "logical/Local/LocalDataManager.h"
+#include "logical/ServerSync/NetworkDataHub.h"
+#include "logical/System/CustomConfigManager.h"
+#include "logical/System/SystemManager.h"
+#include "platform/modexa/ClientConfigManager.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/rivet/Log.h"
+#include "platform/rivet/MessageLoop.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/Skin.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "ui/MainWindow/ClientRestoreMgr.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/SentrelApplication/ClientPropertyMgr.h"
+#include "ui/SentrelApplication/ConfigUpgradeManager.h"
+#include "ui/SentrelApplication/SplashScreen.h"
+#include "ui/UserManage/UserLoginDialog.h"
+
+#include <QFontDatabase>
+#include <QLibraryInfo>
+#include <QScreen>
+
+#include <libxml/parser.h>
+
+#include <clocale>
+#include <future>
+
+using Modexa::CClientConfigManager;
+using Rivet::CSingleton;
+using SentrelGUIToolkit::CObjectSingleton;
+using SentrelGUIToolkit::CUiSingleton;
+using SentrelGUIToolkit::CWarningDlg;
+using SentrelGUIToolkit::GetTargetPathFile;
+
+namespace Sentrel {
+
+namespace {
+
+constexpr const char* LogName = "[Application]";
+constexpr QSize NeededScreen(1024, 768);
+
+// Gives another program folder what it lacks of the files that are shipped beside the executable.
+void CopyShippedFiles()
+{
+    const QDir shipped(QCoreApplication::applicationDirPath());
+    const QDir home(SentrelGUIToolkit::GetTargetPath());
+    QStringList files{"Config.xml", "Sentrel User Manual.pdf"};
+    for (const char* folder : {"maintain", "ChannelCapture"}) {
+        for (const QString& name : QDir(shipped.filePath(folder)).entryList(QDir::Files))
+            files.append(QString("%1/%2").arg(folder, name));
+    }
+    for (const QString& file : files) {
+        if (!shipped.exists(file) || home.exists(file))
+            continue;
+        home.mkpath(QFileInfo(file).path());
+        QFile::copy(shipped.filePath(file), home.filePath(file));
+    }
+}
+
+void StartLog()
+{
+    QDir(SentrelGUIToolkit::GetTargetPath()).mkpath("log");
+    CSingleton<Rivet::details::CLog>::Instance()->Start(GetTargetPathFile("log/client.log").toStdString());
+}
+
+sentrel::PluginServices GetServices()
+{
+    sentrel::PluginServices services;
+    services.GroupManager = CSingleton<sentrel::CGroupManager>::Instance();
+    services.ViewManager = CSingleton<sentrel::CViewManager>::Instance();
+    services.StorageServerManager = CSingleton<sentrel::CStorageServerManager>::Instance();
+    services.SMSManager = CSingleton<sentrel::CSMSManager>::Instance();
+    services.SystemManager = CSingleton<sentrel::CSystemManager>::Instance();
+    services.LocalDataManager = CSingleton<sentrel::CLocalDataManager>::Instance();
+    return services;
+}
+
+} // namespace
+
+struct CSentrelApplication::Step {
+    const char* Name;
+    bool (CSentrelApplication::*Run)();
+    bool IsNeeded = false; // without it the client doesn't start
+    const char* Failure = nullptr; // for the user, when the step hasn't said it
+};
+
+const std::vector<CSentrelApplication::Step>& CSentrelApplication::GetSteps()
+{
+    using App = CSentrelApplication;
+    static const std::vector<Step> steps{
+        {"LoadConfigFile", &App::LoadConfigFile},
+        {"InitLanguage", &App::InitLanguage},
+        {"InitSkin", &App::InitSkin},
+        {"CheckInstance", &App::CheckInstance, true},
+        {"CheckScreen", &App::CheckScreen, true},
+        {"ShowSplash", &App::ShowSplash},
+        {"InitStreamServer", &App::InitStreamServer},
+        {"InitRivet", &App::InitRivet, true,
+            QT_TR_NOOP("The system does not let the client start its work in the background.")},
+        {"InitDatabase", &App::InitDatabase, true, QT_TR_NOOP("The client's databases cannot be opened.")},
+        {"InitLogical", &App::InitLogical, true, QT_TR_NOOP("The connection to the devices cannot be set up.")},
+        {"InitPlugin", &App::InitPlugin, true, QT_TR_NOOP("The device types cannot be loaded.")},
+        {"InitWebServer", &App::InitWebServer},
+        {"InitGui", &App::InitGui, true, QT_TR_NOOP("The pages cannot be loaded.")},
+        {"ShowLogin", &App::ShowLogin, true},
+    };
+    return steps;
+}
+
+CSentrelApplication::CSentrelApplication(int& argc, char** argv)
+    : QApplication(argc, argv)
+    , m_instance("Sentrel Application")
+{
+    setlocale(LC_NUMERIC, "C"); // Qt has just taken over the user's decimal comma
+    xmlInitParser();
+    setApplicationName("Sentrel");
+    setApplicationDisplayName("Sentrel");
+    setApplicationVersion(SENTREL_VERSION);
+    setQuitOnLastWindowClosed(false);
+    setEffectEnabled(Qt::UI_AnimateMenu, false);
+    addLibraryPath(applicationDirPath() + "/plugins");
+    connect(&m_instance, &CSingleInstance::SignalActivate, this, &CSentrelApplication::BringToFront);
+}
+
+CSentrelApplication::~CSentrelApplication()
+{
+    xmlCleanupParser();
+}
+
+bool CSentrelApplication::Init()
+{
+    if (m_instance.IsFirst()) {
+        CopyShippedFiles();
+        StartLog();
+    }
+    const std::vector<Step>& steps = GetSteps();
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        if (m_splash)
+            m_splash->SetProgress(int(100 * i / (steps.size() - 1)));
+        if (!RunStep(steps[i]) && steps[i].IsNeeded) {
+            ShowFailure(steps[i]);
+            return false;
+        }
+    }
+    return true;
+}
+
+bool CSentrelApplication::RunStep(const Step& step)
+{
+    m_reason.clear();
+    bool isDone = false;
+    try {
+        isDone = (this->*step.Run)();
+    } catch (const std::exception& error) {
+        RIVET_LOG(Error, LogName, "%s: %s", step.Name, error.what());
+    }
+    if (isDone)
+        RIVET_LOG(Info, LogName, "%s Success.", step.Name);
+    else
+        RIVET_LOG(Error, LogName, "%s Failed.", step.Name);
+    return isDone;
+}
+
+void CSentrelApplication::ShowFailure(const Step& step)
+{
+    m_splash.reset();
+    if (!step.Failure)
+        return;
+    const QString text = m_reason.isEmpty() ? tr(step.Failure) : tr(step.Failure) + '\n' + m_reason;
+    CWarningDlg::ShowMessageInfo(applicationDisplayName(), text, nullptr);
+}
+
+// Only what this process did: a second start must not stop the first one's stream server.
+void CSentrelApplication::UnInit()
+{
+    m_splash.reset();
+    if (auto* controller = CObjectSingleton<CPublicClientController>::Instance())
+        controller->StopAlarmListening();
+    m_gui.Uninit();
+    m_webServer.Uninit();
+    // No task may run code of a plug-in or an observer that goes next.
+    CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Stop();
+    CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Stop();
+    CObjectSingleton<CPublicClientController>::Destroy();
+    m_logical.UninitAlarmListener();
+    m_streamServer.Uninit();
+    if (m_networkDataHub) {
+        sentrel::UninitLogical();
+        CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(nullptr);
+        m_networkDataHub.reset();
+    }
+    if (m_instance.IsFirst())
+        CSingleton<Rivet::details::CLog>::Instance()->Stop();
+}
+
+bool CSentrelApplication::LoadConfigFile()
+{
+    QString error;
+    if (m_instance.IsFirst()) // the running client's files are its own
+        CUiSingleton<CConfigUpgradeManager>::Instance()->UpgradeConfigFile(error);
+    CUiSingleton<CClientConfigManager>::Instance()->LoadConfigXml(GetTargetPathFile("Setup.xml"));
+    CUiSingleton<CClientRestoreMgr>::Instance()->Load(GetTargetPathFile("ClientRestore.xml"));
+    CSingleton<sentrel::CCustomConfigManager>::Instance()->LoadConfigFile(GetTargetPathFile("Config.xml"));
+    return true;
+}
+
+bool CSentrelApplication::InitLanguage()
+{
+    const int language = CUiSingleton<CClientPropertyMgr>::Instance()->GetLanguage();
+    if (language > 0 && language < int(LanguageCodes.size())) {
+        const QString code = LanguageCodes[std::size_t(language)];
+        InstallTranslation(QLibraryInfo::path(QLibraryInfo::TranslationsPath) + "/qtbase_" + code);
+        InstallTranslation(":/i18n/sentrel_" + code);
+        setLayoutDirection(QLocale(code).textDirection());
+    }
+    QFont font = QFontDatabase::systemFont(QFontDatabase::GeneralFont);
+    font.setPointSizeF(std::max(font.pointSizeF(), 9.0));
+    setFont(font);
+    return true;
+}
+
+void CSentrelApplication::InstallTranslation(const QString& path)
+{
+    auto translator = std::make_unique<QTranslator>();
+    if (!translator->load(path))
+        return;
+    installTranslator(translator.get());
+    m_translators.push_back(std::move(translator));
+}
+
+bool CSentrelApplication::InitSkin()
+{
+    const auto* setting = CUiSingleton<CClientConfigManager>::Instance()->GetClientConfig(CClientConfigManager::Skin);
+    return SentrelGUIToolkit::LoadSkin(setting ? setting->GetValue() : "Kelvane");
+}
+
+bool CSentrelApplication::CheckInstance()
+{
+    if (m_instance.IsFirst())
+        return true;
+    CWarningDlg::ShowMessageInfo(applicationDisplayName(), tr("Client is already running."), nullptr);
+    m_instance.ActivateFirst();
+    return false;
+}
+
+bool CSentrelApplication::CheckScreen()
+{
+    const QList<QScreen*> all = screens();
+    const bool isLarge = std::any_of(all.begin(), all.end(), [](const QScreen* screen) {
+        return screen->size().width() >= NeededScreen.width() && screen->size().height() >= NeededScreen.height();
+    });
+    return isLarge
+        || CWarningDlg::CheckMessageInfo(applicationDisplayName(),
+               tr("The screen resolution is lower than 1024*768. Do you want to continue?"), nullptr)
+        == 1;
+}
+
+bool CSentrelApplication::ShowSplash()
+{
+    m_splash = std::make_unique<CSplashScreen>();
+    m_splash->show();
+    return true;
+}
+
+bool CSentrelApplication::InitStreamServer()
+{
+    return m_streamServer.Init();
+}
+
+bool CSentrelApplication::InitRivet()
+{
+    return CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Start()
+        && CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Start();
+}
+
+bool CSentrelApplication::InitDatabase()
+{
+    Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
+    // Data of an earlier release takes its time; the splash goes on meanwhile.
+    std::future<int> result = std::async(std::launch::async, [&check] { return check.Exec(); });
+    while (result.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready)
+        processEvents(QEventLoop::ExcludeUserInputEvents);
+    if (result.get() == 0)
+        return true;
+    m_reason = check.GetLastErrorMsg();
+    RIVET_LOG(Error, LogName, "%s", qPrintable(m_reason));
+    return false;
+}
+
+bool CSentrelApplication::InitLogical()
+{
+    auto hub = std::make_unique<sentrel::CNetworkDataHub>();
+    CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(hub.get());
+    if (!sentrel::InitLogical()) {
+        CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(nullptr);
+        return false;
+    }
+    m_networkDataHub = std::move(hub);
+    return true;
+}
+
+bool CSentrelApplication::InitPlugin()
+{
+    const sentrel::PluginServices services = GetServices();
+    CPublicClientController* controller = CObjectSingleton<CPublicClientController>::Create(services);
+    if (!m_logical.InitAlarmListener(services))
+        return false;
+    const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();
+    controller->SetDeviceManagers(
+        plugins.GetEncodeDeviceManager(), plugins.GetDecodeDeviceManager(), plugins.GetCascadingServerManager());
+    return true;
+}
+
+bool CSentrelApplication::InitWebServer()
+{
+    return m_webServer.Init(m_streamServer.GetPort());
+}
+
+bool CSentrelApplication::InitGui()
+{
+    return m_gui.Init();
+}
+
+bool CSentrelApplication::ShowLogin()
+{
+    m_splash.reset();
+    return LoginLastUser() || CUserLoginDialog(0, nullptr).exec() == QDialog::Accepted;
+}
+
+bool CSentrelApplication::LoginLastUser()
+{
+    sentrel::CSystemManager& system = *CSingleton<sentrel::CSystemManager>::Instance();
+    const sentrel::CUser* user = system.GetUserConfig()->GetLastLoginUser();
+    if (!user || !system.GetSystemConfig()->GetEnableAutoLogin()
+        || !system.GetUserConfig()->Login(user->GetName(), user->GetPassword()))
+        return false;
+    CUiSingleton<CMainWindowManager>::Instance()->UserChanged();
+    CObjectSingleton<CPublicClientController>::Instance()->WriteSystemLog(sentrel::SystemLogStruct::UserLogin);
+    return true;
+}
+
+void CSentrelApplication::BringToFront()
+{
+    QWidget* window =
+        activeModalWidget() ? activeModalWidget() : CUiSingleton<CMainWindowManager>::Instance()->GetMainWindow();
+    if (!window)
+        return;
+    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
+    window->raise();
+    window->activateWindow();
+}
+
+} // namespace Sentrel

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "api/Plugins.h"
+#include "ui/SentrelApplication/InitGuiObject.h"
+#include "ui/SentrelApplication/InitLogicalObject.h"
+#include "ui/SentrelApplication/InitStreamServerObject.h"
+#include "ui/SentrelApplication/InitWebServerObject.h"
+#include "ui/SentrelApplication/SingleInstance.h"
+
+#include <QApplication>
+#include <QTranslator>
+
+namespace sentrel {
+class CNetworkDataHub;
+}
+
+namespace Sentrel {
+
+class CSplashScreen;
+
+// Starts the client step by step, and undoes what was done.
+class CSentrelApplication : public QApplication {
+    Q_OBJECT
+
+public:
+    CSentrelApplication(int& argc, char** argv);
+    ~CSentrelApplication() override;
+
+    // False: the client cannot run, and the user knows why. Then UnInit too.
+    bool Init();
+    void UnInit();
+
+private:
+    struct Step;
+    static const std::vector<Step>& GetSteps();
+
+    bool RunStep(const Step& step);
+    void ShowFailure(const Step& step);
+
+    bool LoadConfigFile();
+    bool InitLanguage();
+    bool InitSkin();
+    bool CheckInstance();
+    bool CheckScreen();
+    bool ShowSplash();
+    bool InitStreamServer();
+    bool InitRivet();
+    bool InitDatabase();
+    bool InitLogical();
+    bool InitPlugin();
+    bool InitWebServer();
+    bool InitGui();
+    bool ShowLogin();
+
+    void InstallTranslation(const QString& path);
+    bool LoginLastUser();
+    void BringToFront();
+
+    CSingleInstance m_instance;
+    std::vector<std::unique_ptr<QTranslator>> m_translators;
+    std::unique_ptr<CSplashScreen> m_splash;
+    std::unique_ptr<sentrel::CNetworkDataHub> m_networkDataHub; // while the logical layer stands
+    CInitStreamServerObject m_streamServer;
+    CInitLogicalObject m_logical;
+    CInitWebServerObject m_webServer;
+    CInitGuiObject m_gui;
+    QString m_reason; // what the failed step can tell the user
+};
+
+} // namespace Sentrel

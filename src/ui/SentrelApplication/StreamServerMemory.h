@@ -1,0 +1,12 @@
+#pragma once
+
+// What the client and its stream server write into the memory that they share: the port, then a text that ends with a
+// zero byte.
+namespace StreamServerMemory {
+
+inline constexpr int Size = 256;
+inline constexpr int TextPlace = 4;
+inline constexpr char ReadyText[] = "Quellbox has Inited";
+inline constexpr char ExitText[] = "from-Sentrel-shared-exit";
+
+} // namespace StreamServerMemory

@@ -1,0 +1,124 @@
+#include "ui/UserManage/AccountFields.h"
+
+#include "logical/System/SystemManager.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Text.h"
+#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/FieldInput.h"
+#include "ui/UserManage/UserCom.h"
+#include "ui_UserConfigWidget.h"
+
+using namespace sentrel;
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
+
+namespace {
+
+constexpr int ShortestPassword = 6; // an operator's may be shorter
+
+CUserConfig& Users()
+{
+    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
+}
+
+} // namespace
+
+CAccountFields::CAccountFields(Ui::CUserConfigWidget& ui, CUser* account)
+    : m_ui(ui)
+    , m_account(account)
+{
+    FieldInput::SetUpName(*m_ui.pUserName);
+    for (QLineEdit* field : {m_ui.pPassword, m_ui.pVerifyPassword}) {
+        FieldInput::SetUpPassword(*field);
+        field->setContextMenuPolicy(Qt::NoContextMenu);
+    }
+    for (const int role : {UserRole::Administrator, UserRole::Operator})
+        m_ui.pUserType->addItem(CUserCom::GetUserTypeText(role), role);
+    if (m_account)
+        ShowAccount();
+    else
+        ShowNewAccount();
+}
+
+void CAccountFields::ShowNewAccount()
+{
+    const bool mayChoose = AccountRules::MayManage(UserRole::Administrator);
+    m_ui.pUserType->setCurrentIndex(m_ui.pUserType->findData(mayChoose ? UserRole::Administrator : UserRole::Operator));
+    m_ui.pUserType->setEnabled(mayChoose);
+}
+
+void CAccountFields::ShowAccount()
+{
+    if (m_account->GetRole() == UserRole::SuperUser) {
+        m_ui.pUserType->clear();
+        m_ui.pUserType->addItem(CUserCom::GetUserTypeText(UserRole::SuperUser), UserRole::SuperUser);
+    }
+    m_ui.pUserType->setCurrentIndex(m_ui.pUserType->findData(m_account->GetRole()));
+    m_ui.pUserName->setText(ConvertToUnicode(m_account->GetName()));
+    for (QLineEdit* field : {m_ui.pPassword, m_ui.pVerifyPassword})
+        field->setText(ConvertToUnicode(m_account->GetPassword()));
+
+    // One's own name and role stay; a role is given by those who stand above both.
+    m_ui.pUserName->setEnabled(AccountRules::MayManage(m_account->GetRole()));
+    m_ui.pUserType->setEnabled(m_ui.pUserName->isEnabled() && AccountRules::MayManage(UserRole::Administrator));
+}
+
+int CAccountFields::GetRole() const
+{
+    return m_ui.pUserType->currentData().toInt();
+}
+
+// The fields cut what was stored longer elsewhere: only what was typed here counts.
+std::string CAccountFields::GetName() const
+{
+    return m_account && !m_ui.pUserName->isModified() ? m_account->GetName()
+                                                      : ConvertFromUnicode(m_ui.pUserName->text());
+}
+
+std::string CAccountFields::GetPassword() const
+{
+    const bool isTyped = m_ui.pPassword->isModified() || m_ui.pVerifyPassword->isModified();
+    return m_account && !isTyped ? m_account->GetPassword() : ConvertFromUnicode(m_ui.pPassword->text());
+}
+
+bool CAccountFields::CheckInput() const
+{
+    const QString password = m_ui.pPassword->text();
+    const std::string name = GetName();
+    const CUser* namesake = Users().GetUserByName(name);
+    if (name.empty())
+        FieldInput::ShowError(*m_ui.pUserName, tr("User name cannot be empty."));
+    else if (password.isEmpty())
+        FieldInput::ShowError(*m_ui.pPassword, tr("Password cannot be empty."));
+    else if (password.size() < ShortestPassword && GetRole() != UserRole::Operator)
+        FieldInput::ShowError(*m_ui.pPassword, tr("The length of password cannot be less than 6."));
+    else if (m_ui.pVerifyPassword->text() != password)
+        FieldInput::ShowError(*m_ui.pVerifyPassword, tr("The password you typed do not match."));
+    else if (namesake && namesake != m_account)
+        FieldInput::ShowError(*m_ui.pUserName, tr("This user name already exist."));
+    else
+        return true;
+    return false;
+}
+
+CUser* CAccountFields::Save(QWidget* window)
+{
+    if (!CheckInput())
+        return nullptr;
+    auto& notices = *SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
+    const bool isOwn = m_account && m_account == Users().GetCurrentUser();
+    if (!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account)))) {
+        notices.ShowInformationAtScreenRightBottom(tr("You do not have the right to do this."), window);
+        return nullptr;
+    }
+    const bool isNew = !m_account;
+    const bool isSaved = isNew ? (m_account = Users().AddUser(GetName(), GetPassword(), GetRole())) != nullptr
+                               : m_account->ModifyBasicInfo(GetName(), GetPassword(), GetRole());
+    if (isSaved)
+        return m_account;
+    const auto& controller = *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    notices.ShowLastErrorInfo(
+        controller.GetErrorInfo(), {}, isNew ? tr("Create user failed.") : tr("Fail to save changes!"), window);
+    return nullptr;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace sentrel {
+class CUser;
+}
+
+// What the signed-in user may do to other accounts.
+namespace AccountRules {
+
+// Make, change and delete accounts of this role, and give them rights: with the right to manage users, for lower roles.
+bool MayManage(int role);
+// Besides, everybody may change their own password.
+bool MayModify(const sentrel::CUser& account);
+
+} // namespace AccountRules

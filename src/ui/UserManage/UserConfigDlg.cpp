@@ -1,0 +1,127 @@
+#include "ui/UserManage/UserConfigDlg.h"
+
+#include "logical/System/User.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Paths.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/UserManage/AccountFields.h"
+#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/UserCom.h"
+#include "ui/UserManage/UserPmsDestModel.h"
+#include "ui/UserManage/UserPmsModel.h"
+#include "ui_UserConfigWidget.h"
+
+#include <QKeyEvent>
+#include <QToolButton>
+
+using namespace sentrel;
+using SentrelGUIToolkit::CUiSingleton;
+
+CUserConfigDlg::CUserConfigDlg(CUser* account, QWidget* parent)
+    : CBaseDialog(parent, true, true, true, false, true)
+    , m_ui(std::make_unique<Ui::CUserConfigWidget>())
+    , m_permissions(
+          new CUserPmsModel(this, AccountRules::MayManage(account ? account->GetRole() : int(UserRole::Operator))))
+    , m_resources(new CUserPmsDestModel(this, *m_permissions))
+{
+    SetTitle(account ? tr("Modify User") : tr("Add User"));
+    m_ui->setupUi(GetSetUpUiWidget());
+    setFixedSize(620, 590);
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnBehavior(false);
+    SetConfirmBtnText(tr("Default Permission"));
+    SetConfirmBtnVisible(m_permissions->IsEditable());
+    SetCancleBtnBehavior(false);
+    SetCancelBtnText(tr("Save"));
+    GetCancelBtn()->setDefault(true);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CUserConfigDlg::OnDefaultBtnClicked);
+    connect(this, &CBaseDialog::SignalClickedCancleBtn, this, &CUserConfigDlg::OnSaveBtnClicked);
+
+    m_fields = std::make_unique<CAccountFields>(*m_ui, account);
+    SetUpPermissions(account);
+    // Now only: a stored account keeps its rights until its role is changed.
+    connect(m_ui->pUserType, &QComboBox::currentIndexChanged, this, &CUserConfigDlg::OnDefaultBtnClicked);
+}
+
+CUserConfigDlg::~CUserConfigDlg() = default;
+
+void CUserConfigDlg::SetUpPermissions(const CUser* account)
+{
+    setStyleSheet(SentrelGUIToolkit::CFile::ReadAll(m_permissions->IsEditable()
+            ? ":/Sentrel/Qss/Qss/SentrelGUIToolkit/CheckBox.qss"
+            : ":/Sentrel/Qss/Qss/Sentrel/ViewCheckBox.qss"));
+    SentrelGUIToolkit::CTableView& kinds = *m_ui->m_pLeftTreeView;
+    kinds.setModel(m_permissions);
+    kinds.header()->SetAutoChangeCheckbox(false);
+    m_ui->m_pRightTreeView->setModel(m_resources);
+
+    connect(kinds.header(), &SentrelGUIToolkit::CHeaderView::SignalHeadClicked, this, [this](Qt::CheckState state) {
+        m_permissions->SetAllGranted(state == Qt::Checked);
+        ShowResources(m_ui->m_pLeftTreeView->currentIndex());
+    });
+    connect(m_permissions, &CUserPmsModel::SignalKindChanged, this, &CUserConfigDlg::ShowResourcesOfKind);
+    connect(kinds.selectionModel(), &QItemSelectionModel::currentChanged, this, &CUserConfigDlg::ShowResources);
+    // A disabled row does not become the current one, but shows what it is about.
+    connect(&kinds, &SentrelGUIToolkit::CTreeView::SignalClickRelease, this, &CUserConfigDlg::ShowResources);
+
+    if (account) {
+        m_permissions->LoadUserPermissions(*account);
+        SelectFirstKind();
+    } else {
+        OnDefaultBtnClicked();
+    }
+}
+
+void CUserConfigDlg::SelectFirstKind()
+{
+    const QModelIndex first = m_permissions->index(0, 0);
+    m_ui->m_pLeftTreeView->setCurrentIndex(first);
+    ShowResources(first);
+}
+
+void CUserConfigDlg::OnDefaultBtnClicked()
+{
+    m_permissions->LoadDefaultPermissions(m_fields->GetRole());
+    SelectFirstKind();
+}
+
+void CUserConfigDlg::ShowResources(const QModelIndex& row)
+{
+    if (row.isValid())
+        ShowResourcesOfKind(CUserCom::GetPermissionType(row.data().toString()));
+}
+
+void CUserConfigDlg::ShowResourcesOfKind(Permission::Type kind)
+{
+    m_ui->m_pLblInfo->setText(CUserCom::GetPermissionText(kind) + ' ' + tr("related"));
+    m_resources->ShowKind(kind);
+    m_ui->m_pRightTreeView->expand(m_resources->index(0, 0));
+}
+
+void CUserConfigDlg::OnSaveBtnClicked()
+{
+    CUser* account = m_fields->Save(this);
+    if (!account)
+        return;
+    if (m_permissions->IsEditable() && !m_permissions->SavePermissions(*account)) {
+        const auto& controller = *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
+            controller.GetErrorInfo(), {}, tr("The permissions could not be saved."), this);
+        return;
+    }
+    QVector<IAbstractWidget*> pages;
+    CUiSingleton<Sentrel::CViewStoregeManager>::Instance()->GetViews(pages);
+    for (IAbstractWidget* page : pages)
+        page->OnUserLogin();
+    accept();
+}
+
+void CUserConfigDlg::keyPressEvent(QKeyEvent* event)
+{
+    const int key = event->key();
+    if (key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Select)
+        OnSaveBtnClicked();
+    else
+        CBaseDialog::keyPressEvent(event);
+}

@@ -1,0 +1,295 @@
+#include "ui/UserManage/UserLoginDialog.h"
+
+#include "logical/System/SystemManager.h"
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/Text.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/UserManage/BusyPages.h"
+#include "ui/UserManage/FieldInput.h"
+#include "ui_UserLoginWidget.h"
+
+#include <QCompleter>
+#include <QKeyEvent>
+#include <QToolButton>
+
+using namespace sentrel;
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace {
+
+constexpr int ShortestPassword = 6;
+
+CUserConfig& Users()
+{
+    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
+}
+
+CSystemConfig& Settings()
+{
+    return *Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig();
+}
+
+CPublicClientController& Controller()
+{
+    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+}
+
+bool MaySetAutoLogin(const CUser& user)
+{
+    return user.HasPermission(Permission::LocalParametersSettings, -1, -1, {});
+}
+
+} // namespace
+
+CUserLoginDialog::CUserLoginDialog(int mode, QWidget* parent)
+    : CBaseDialog(parent, false, false, false, false, true)
+    , m_ui(std::make_unique<Ui::UserLoginWidget>())
+    , m_mode(mode)
+    , m_autoLogin(Settings().GetEnableAutoLogin())
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    GetCloseBtn()->setVisible(m_mode != Unlock);
+    disconnect(GetCloseBtn(), nullptr, this, nullptr);
+    connect(GetCloseBtn(), &QToolButton::clicked, this, &CUserLoginDialog::OnCancle);
+
+    FieldInput::SetUpName(*m_ui->pUserComboBox->lineEdit());
+    FieldInput::SetUpName(*m_ui->m_pEditUserName);
+    FieldInput::SetUpPassword(*m_ui->pPassword);
+    FieldInput::SetUpPassword(*m_ui->pVerPassword);
+    // Qt would replace the typed name by one that differs in its case, which may be another user's.
+    disconnect(m_ui->pUserComboBox->lineEdit(), SIGNAL(editingFinished()), m_ui->pUserComboBox, nullptr);
+
+    m_ui->m_pChkAutoLogin->setChecked(m_autoLogin);
+    connect(m_ui->pLoginBtn, &QPushButton::clicked, this, &CUserLoginDialog::OnLogin);
+    connect(m_ui->pCacelBtn, &QPushButton::clicked, this, &CUserLoginDialog::OnCancle);
+    connect(m_ui->pUserComboBox, &QComboBox::currentIndexChanged, this, &CUserLoginDialog::OnCurrentUserChanged);
+    connect(m_ui->pUserComboBox, &QComboBox::editTextChanged, this,
+        [this](const QString& name) { OnCurrentUserChanged(m_ui->pUserComboBox->findText(name, Qt::MatchExactly)); });
+    connect(m_ui->pUserComboBox, &QComboBox::textActivated, this, &CUserLoginDialog::OnUserChanged);
+
+    if (Users().GetUsers().empty())
+        ShowRegistration();
+    else
+        ShowSignIn();
+}
+
+CUserLoginDialog::~CUserLoginDialog() = default;
+
+void CUserLoginDialog::ShowRegistration()
+{
+    SetTitle(tr("Register Administrator"));
+    setFixedSize(380, 240);
+    m_ui->m_pLabelName->hide();
+    m_ui->pUserComboBox->hide();
+    m_ui->pLoginBtn->setText(tr("Register"));
+    m_ui->m_pEditUserName->setFocus();
+}
+
+void CUserLoginDialog::ShowSignIn()
+{
+    for (QWidget* widget : std::initializer_list<QWidget*>{m_ui->m_pLabelTip, m_ui->m_pLabelAdminName,
+             m_ui->m_pEditUserName, m_ui->pVerPasswordLabel, m_ui->pVerPassword})
+        widget->hide();
+    m_ui->m_pLabelName->show();
+    m_ui->pUserComboBox->show();
+    m_ui->pUserComboBox->clear();
+    m_ui->pUserComboBox->setFocus();
+    m_ui->m_pChkAutoLogin->setVisible(m_mode != Unlock);
+    m_ui->pCacelBtn->setVisible(m_mode != Unlock);
+    m_ui->pLoginBtn->setText(tr("Login"));
+    setFixedSize(350, m_mode == Unlock ? 210 : 230);
+
+    if (m_mode == Unlock) {
+        SetTitle(tr("Unlock"));
+        ListUsersWhoMayUnlock();
+    } else {
+        SetTitle(m_mode == SwitchUser ? tr("User Switch") : tr("Login"));
+        ListAllUsers();
+    }
+    if (const CUser* last = Users().GetLastLoginUser())
+        m_ui->pUserComboBox->setCurrentIndex(
+            m_ui->pUserComboBox->findText(ConvertToUnicode(last->GetName()), Qt::MatchExactly));
+}
+
+void CUserLoginDialog::ListAllUsers()
+{
+    QStringList names;
+    for (const CUser* user : Users().GetUsers()) {
+        names.append(ConvertToUnicode(user->GetName()));
+        m_ui->pUserComboBox->AddItem(names.last(), {}, MaySetAutoLogin(*user));
+    }
+    auto* completer = new QCompleter(names, m_ui->pUserComboBox);
+    completer->setCaseSensitivity(Qt::CaseInsensitive);
+    m_ui->pUserComboBox->setCompleter(completer);
+}
+
+void CUserLoginDialog::ListUsersWhoMayUnlock()
+{
+    const CUser* current = Users().GetCurrentUser();
+    if (!current)
+        return;
+    Controller().WriteSystemLog(SystemLogStruct::Lock);
+    m_ui->pUserComboBox->setEditable(false);
+    m_ui->pPassword->setFocus();
+    for (const CUser* user : Users().GetUsers()) {
+        if (user == current || user->GetRole() == UserRole::SuperUser)
+            m_ui->pUserComboBox->AddItem(ConvertToUnicode(user->GetName()), {}, {});
+    }
+}
+
+void CUserLoginDialog::OnCurrentUserChanged(int index)
+{
+    m_ui->m_pChkAutoLogin->setEnabled(m_ui->pUserComboBox->itemData(index).toBool());
+    m_ui->m_pChkAutoLogin->setChecked(m_autoLogin);
+}
+
+void CUserLoginDialog::OnUserChanged(const QString&)
+{
+    m_ui->pPassword->clear();
+}
+
+void CUserLoginDialog::OnLogin()
+{
+    if (Users().GetUsers().empty() ? RegisterSuperAdmin() : UserLogin())
+        SaveAutoLogin();
+}
+
+void CUserLoginDialog::OnCancle()
+{
+    if (m_mode == Unlock)
+        m_ui->pPassword->clear();
+    reject();
+}
+
+bool CUserLoginDialog::RegisterSuperAdmin()
+{
+    if (!CheckRegistration())
+        return false;
+    const std::string name = ConvertFromUnicode(m_ui->m_pEditUserName->text());
+    const std::string password = ConvertFromUnicode(m_ui->pPassword->text());
+    if (!Users().AddUser(name, password, UserRole::SuperUser) || !Users().Login(name, password)) {
+        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
+            Controller().GetErrorInfo(), {}, tr("Create Super Admin Failed."), this);
+        if (!Users().GetUsers().empty())
+            ShowSignIn();
+        return false;
+    }
+    CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
+    Controller().WriteSystemLog(SystemLogStruct::UserLogin);
+    accept();
+    return true;
+}
+
+bool CUserLoginDialog::CheckRegistration()
+{
+    const QString name = m_ui->m_pEditUserName->text();
+    const QString password = m_ui->pPassword->text();
+    QWidget* field = m_ui->m_pEditUserName;
+    QString error;
+    if (!SentrelGUIToolkit::IsInputValidV2(name)) {
+        error = tr("A name cannot contain any of the following symbols(/\\).");
+    } else if (name.isEmpty()) {
+        error = tr("Please register super user.");
+    } else if (password.isEmpty()) {
+        field = m_ui->pPassword;
+        error = tr("Password cannot be empty.");
+    } else if (password.size() < ShortestPassword) {
+        field = m_ui->pPassword;
+        error = tr("The length of password cannot be less than 6.");
+    } else if (m_ui->pVerPassword->text() != password) {
+        field = m_ui->pVerPassword;
+        error = tr("Password you typed do not match.");
+    }
+    if (!error.isEmpty())
+        FieldInput::ShowError(*field, error);
+    return error.isEmpty();
+}
+
+bool CUserLoginDialog::UserLogin()
+{
+    if (!CheckSignIn())
+        return false;
+    const QString name = m_ui->pUserComboBox->currentText();
+    const CUser* before = Users().GetCurrentUser();
+    const bool isSameUser = before && ConvertToUnicode(before->GetName()) == name;
+    if (m_mode == SwitchUser && isSameUser) {
+        accept();
+        return true;
+    }
+    if (m_mode == SwitchUser) {
+        if (!StopBusyPages())
+            return false;
+        Controller().WriteSystemLog(SystemLogStruct::UserLogout);
+    }
+    if (!Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))
+        return RefusePassword();
+    if (m_mode == Unlock)
+        Controller().WriteSystemLog(SystemLogStruct::UnLock);
+    if (m_mode != Unlock || !isSameUser) {
+        CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
+        Controller().WriteSystemLog(SystemLogStruct::UserLogin);
+    }
+    accept();
+    return true;
+}
+
+bool CUserLoginDialog::CheckSignIn()
+{
+    const QString name = m_ui->pUserComboBox->currentText();
+    const CUser* user = Users().GetUserByName(ConvertFromUnicode(name));
+    if (name.isEmpty())
+        FieldInput::ShowError(*m_ui->pUserComboBox, tr("User name cannot be empty."));
+    else if (!user)
+        FieldInput::ShowError(*m_ui->pUserComboBox, tr("User does not exist."));
+    else if (m_ui->pPassword->text().isEmpty())
+        FieldInput::ShowError(*m_ui->pPassword, tr("Password cannot be empty."));
+    else if (ConvertToUnicode(user->GetPassword()) != m_ui->pPassword->text())
+        RefusePassword();
+    else
+        return true;
+    return false;
+}
+
+bool CUserLoginDialog::RefusePassword()
+{
+    m_ui->pPassword->clear();
+    FieldInput::ShowError(*m_ui->pPassword, tr("Password is incorrect."));
+    return false;
+}
+
+bool CUserLoginDialog::StopBusyPages()
+{
+    const CBusyPages pages;
+    return pages.IsEmpty() || pages.AskAndStop(pages.GetDescriptions().join(QString()), this);
+}
+
+// Of the user who has just signed in: the box may still show what another one chose.
+void CUserLoginDialog::SaveAutoLogin()
+{
+    const CUser* user = Users().GetCurrentUser();
+    const bool isWanted = m_ui->m_pChkAutoLogin->isChecked();
+    if (!user || !MaySetAutoLogin(*user) || isWanted == Settings().GetEnableAutoLogin())
+        return;
+    Settings().SetEnableAutoLogin(isWanted);
+    if (!Settings().Save())
+        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(
+            tr("The setting for the automatic login could not be saved."), parentWidget());
+}
+
+void CUserLoginDialog::keyPressEvent(QKeyEvent* event)
+{
+    const int key = event->key();
+    if (key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Select)
+        OnLogin();
+    else if (key != Qt::Key_Escape || m_mode != Unlock)
+        CBaseDialog::keyPressEvent(event);
+}
+
+// Only the buttons end the dialog, not the window manager.
+void CUserLoginDialog::closeEvent(QCloseEvent* event)
+{
+    event->ignore();
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "logical/System/UserConfig.h"
+#include "ui/MainWindow/BaseFrame.h"
+
+#include <memory>
+
+class CUserMgrModel;
+
+namespace Ui {
+class UserMgrWidget;
+}
+
+// The page "Account Management": the accounts that the signed-in user may see.
+class CUserManagement : public Sentrel::CBaseFrame, private sentrel::CUserConfigObserver {
+    Q_OBJECT
+
+public:
+    explicit CUserManagement(QWidget* parent);
+    ~CUserManagement() override;
+
+    QString GetFrameID() override { return "AccountManagement"; }
+    QString GetTitle() override { return tr("Account Management"); }
+    QString GetDescription() override;
+    QPixmap GetControlPanelPixmap() override;
+    QString GetNavigationTitle() override { return GetTitle(); }
+    QPixmap GetNavigationPixmap() override;
+    QString GetMenuTitle() override { return GetTitle(); }
+    QPixmap GetMenuPixmap() override;
+    QWidget* GetWidget() override { return this; }
+
+    void Init() override;
+    void OnOpen() override { }
+    void OnClose() override { }
+    void OnUserLogin() override { InitFrame(); }
+    bool IsBusy() override { return false; }
+    void StopBusyWork() override { }
+    QString GetBusyDescription() override { return {}; }
+    void Uninit() override { }
+
+public slots:
+    void OnUpdateUserPermission(); // the supported device types have changed
+    void OnAddUser();
+    void OnRemoveUser();
+    void OnModifyUser();
+
+protected:
+    void showEvent(QShowEvent* event) override;
+
+private:
+    void OnUserConfigChanged(const Param& param) override;
+    void OnUpdateUserConfigState(int state);
+
+    void InitFrame();
+    void UpdateButtons();
+    void SelectRow(int row);
+    std::vector<sentrel::CUser*> GetSelectedUsers() const; // from the top
+    void DeleteUser(const sentrel::CUser& user);
+    void Refuse();
+
+    const std::unique_ptr<Ui::UserMgrWidget> m_ui;
+    CUserMgrModel* const m_model;
+    bool m_isSignedIn = false; // somebody was, at the last refresh
+};

@@ -1,0 +1,58 @@
+#include "ui/Widgets/DrawLabel.h"
+
+#include <QPainter>
+
+namespace {
+
+constexpr int inset = 2;
+constexpr int gap = 20;
+constexpr QColor descriptionColor(143, 143, 143);
+
+QFont MakeFont(const QWidget& widget, int pixels)
+{
+    QFont font = widget.font();
+    font.setPixelSize(pixels);
+    font.setBold(true);
+    return font;
+}
+
+} // namespace
+
+CDrawLabel::CDrawLabel(QWidget* parent)
+    : CLabel(parent)
+    , m_qColor(palette().color(QPalette::WindowText))
+{
+}
+
+void CDrawLabel::SetTitle(const QString& title)
+{
+    m_title = title;
+    update();
+}
+
+void CDrawLabel::SetDescription(const QString& description)
+{
+    m_description = description;
+    update();
+}
+
+void CDrawLabel::paintEvent(QPaintEvent* event)
+{
+    {
+        const QRect area = contentsRect().adjusted(inset, inset, -inset, -inset);
+        const int titleHeight = (area.height() - gap) * 3 / 7;
+        const bool both = !m_title.isEmpty() && !m_description.isEmpty();
+        const QRect top(area.topLeft(), QSize(area.width(), titleHeight));
+        const QRect bottom(top.bottomLeft() + QPoint(0, 1 + gap), area.bottomRight());
+
+        QPainter painter(this);
+        painter.setFont(MakeFont(*this, 25));
+        painter.setPen(m_qColor);
+        painter.drawText(both ? top : area, Qt::TextWordWrap | (both ? Qt::AlignBottom : Qt::AlignVCenter), m_title);
+        painter.setFont(MakeFont(*this, 20));
+        painter.setPen(descriptionColor);
+        painter.drawText(
+            both ? bottom : area, Qt::TextWordWrap | (both ? Qt::AlignTop : Qt::AlignVCenter), m_description);
+    }
+    CLabel::paintEvent(event);
+}

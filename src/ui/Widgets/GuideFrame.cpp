@@ -1,0 +1,19 @@
+#include "ui/Widgets/GuideFrame.h"
+
+#include <QPainter>
+
+void CGuideFrame::SetPicture(const QString& path)
+{
+    m_path = path;
+    update();
+}
+
+void CGuideFrame::paintEvent(QPaintEvent* event)
+{
+    QFrame::paintEvent(event);
+    if (m_path.isEmpty())
+        return;
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawPixmap(rect(), QPixmap(m_path));
+}

@@ -1,0 +1,220 @@
+#include "platform/common/BaseDBConn.h"
+#include "api/ErrorCode.h"
+#include "fixtures/TestMain.h"
+#include "platform/rivet/Error.h"
+
+#include <QFile>
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <future>
+
+using sentrel::CBaseDBConn;
+using Sqlite3DO::CSQLite3Recordset;
+
+static QString Path(const QString& name)
+{
+    return qEnvironmentVariable("SENTREL_HOME") + '/' + name;
+}
+
+static int Count(CBaseDBConn& connection)
+{
+    CSQLite3Recordset rows;
+    return connection.Execute("SELECT COUNT(*) FROM Item", rows) ? rows.GetInt(0) : -1;
+}
+
+class BaseDBConnTest : public QObject {
+    Q_OBJECT
+private slots:
+    void init()
+    {
+        QFile::remove(Path("Test"));
+        QFile::remove(Path("Test-journal"));
+        CBaseDBConn connection("Test");
+        QVERIFY(connection.Execute("CREATE TABLE Item (ID INTEGER PRIMARY KEY, Name TEXT UNIQUE, Size REAL)"));
+    }
+
+    void ValuesComeBackAsTheyWere()
+    {
+        CBaseDBConn connection("Test");
+        const std::string name = "Tür'); DROP TABLE Item; --";
+        QVERIFY(connection.Execute("INSERT INTO Item VALUES (?, ?, ?)", {7, name, 2.5}));
+        QCOMPARE(connection.GetLastInsertID(), 7);
+        QVERIFY(connection.Execute("INSERT INTO Item VALUES (?, ?, ?)", {8, "2024-07-03 11:46:40", {}}));
+        QVERIFY(connection.Execute("INSERT INTO Item VALUES (?, ?, ?)", {9, "11:46:40", -1}));
+
+        CSQLite3Recordset rows;
+        QVERIFY(connection.Execute("SELECT * FROM Item WHERE ID>=? ORDER BY ID", rows, {7}));
+        QCOMPARE(rows.GetInt(0), 7);
+        QCOMPARE(rows.GetString(1), name);
+        QCOMPARE(rows.GetString(2), std::string("2.5"));
+        QCOMPARE(rows.GetDateTime(1), 0);
+        QVERIFY_EXCEPTION_THROWN(rows.GetInt(3), std::out_of_range);
+        QVERIFY_EXCEPTION_THROWN(rows.GetInt(-1), std::out_of_range);
+        rows.MoveNext();
+        QCOMPARE(QDateTime::fromSecsSinceEpoch(rows.GetDateTime(1)), QDateTime({2024, 7, 3}, {11, 46, 40}));
+        QCOMPARE(rows.GetInt(2), 0);
+        QCOMPARE(rows.GetString(2), std::string());
+        QCOMPARE(rows.GetTime(1), -1);
+        rows.MoveNext();
+        QCOMPARE(QDateTime::fromSecsSinceEpoch(rows.GetTime(1)), QDateTime({1970, 1, 4}, {11, 46, 40}));
+        QVERIFY(!rows.IsEOF());
+        rows.MoveNext();
+        QVERIFY(rows.IsEOF());
+        QCOMPARE(rows.GetInt(0), 0);
+    }
+
+    // SQLite passes over a setting that it doesn't know. These three guard against power cuts and orphaned rows.
+    void SettingsAreInForce()
+    {
+        CBaseDBConn connection("Test");
+        const std::pair<const char*, const char*> settings[] = {
+            {"PRAGMA synchronous", "2"},
+            {"PRAGMA journal_mode", "truncate"},
+            {"PRAGMA foreign_keys", "1"},
+        };
+        for (const auto& [question, expected] : settings) {
+            CSQLite3Recordset rows;
+            QVERIFY(connection.Execute(question, rows));
+            QCOMPARE(rows.GetString(0), std::string(expected));
+        }
+    }
+
+    void WrongStatementsChangeNothing_data()
+    {
+        QTest::addColumn<QString>("sql");
+        QTest::addColumn<int>("values");
+        QTest::newRow("syntax") << "INSERT Item" << 0;
+        QTest::newRow("no such table") << "SELECT * FROM Nothing" << 0;
+        QTest::newRow("two statements") << "INSERT INTO Item (ID) VALUES (1); INSERT INTO Item (ID) VALUES (2)" << 0;
+        QTest::newRow("none") << " " << 0;
+        QTest::newRow("value missing") << "INSERT INTO Item (ID) VALUES (?)" << 0;
+        QTest::newRow("value too many") << "INSERT INTO Item (ID) VALUES (3)" << 1;
+    }
+
+    void WrongStatementsChangeNothing()
+    {
+        QFETCH(const QString, sql);
+        QFETCH(const int, values);
+        CBaseDBConn connection("Test");
+        CSQLite3Recordset rows;
+        QVERIFY(connection.Execute("SELECT 1", rows));
+        QVERIFY(!connection.Execute(sql.toStdString(), rows, CBaseDBConn::Values(std::size_t(values))));
+        QCOMPARE(Rivet::Error::GetLastError(), (Rivet::Error::ErrorCode{0, sentrel::ErrorNo::DatabaseRefused}));
+        QVERIFY(rows.IsEOF());
+        QCOMPARE(Count(connection), 0);
+    }
+
+    void FailedTransactionLeavesNothing()
+    {
+        CBaseDBConn connection("Test");
+        connection.BeginTransaction();
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('a')"));
+        connection.BeginTransaction();
+        QVERIFY(!connection.Execute("INSERT INTO Item (Name) VALUES ('a')"));
+        QVERIFY(!connection.Commit());
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('b')"));
+        QVERIFY(!connection.Commit());
+        QCOMPARE(Count(connection), 0);
+
+        connection.BeginTransaction();
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('a')"));
+        QVERIFY(connection.Commit());
+        QVERIFY(!connection.Commit());
+        QCOMPARE(Count(connection), 1);
+    }
+
+    // After some errors SQLite ends the transaction by itself.
+    void NothingIsStoredAfterATransactionEndedEarly()
+    {
+        CBaseDBConn connection("Test");
+        connection.BeginTransaction();
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('a')"));
+        QVERIFY(!connection.Execute("INSERT OR ROLLBACK INTO Item (Name) VALUES ('a')"));
+        QVERIFY(!connection.Execute("INSERT INTO Item (Name) VALUES ('b')"));
+        QVERIFY(!connection.Commit());
+        QCOMPARE(Count(connection), 0);
+    }
+
+    void FullDiskLosesOnlyTheTransaction()
+    {
+        CBaseDBConn connection("Test");
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('kept')"));
+
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit unlimited{};
+        getrlimit(RLIMIT_FSIZE, &unlimited);
+        const rlimit small{64 * 1024, unlimited.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+        connection.BeginTransaction();
+        for (int i = 0; i < 5; ++i)
+            connection.Execute("INSERT INTO Item (Name) VALUES (?)", {std::string(50000, char('a' + i))});
+        const bool committed = connection.Commit();
+        setrlimit(RLIMIT_FSIZE, &unlimited);
+
+        QVERIFY(!committed);
+        QCOMPARE(Count(connection), 1);
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('more')"));
+    }
+
+    void OtherThreadsWaitForTheTransaction()
+    {
+        CBaseDBConn connection("Test");
+        connection.BeginTransaction();
+        std::promise<void> started;
+        auto other = std::async(std::launch::async, [&] {
+            started.set_value();
+            return Count(connection);
+        });
+        started.get_future().wait();
+        for (int i = 0; i < 100; ++i)
+            QVERIFY(connection.Execute("INSERT INTO Item (ID) VALUES (?)", {i}));
+        QVERIFY(connection.Commit());
+        QCOMPARE(other.get(), 100);
+    }
+
+    void CloseCommitsWhatAnEndedThreadLeftOpen()
+    {
+        {
+            CBaseDBConn connection("Test");
+            std::thread([&] {
+                connection.BeginTransaction();
+                connection.Execute("INSERT INTO Item (Name) VALUES ('a')");
+            }).join();
+        }
+        CBaseDBConn connection("Test");
+        QCOMPARE(Count(connection), 1);
+        connection.Close();
+        connection.Close();
+        QVERIFY(!connection.Execute("INSERT INTO Item (Name) VALUES ('b')"));
+        connection.BeginTransaction();
+        QVERIFY(!connection.Commit());
+    }
+
+    void BrokenFileFailsAndStaysAsItIs()
+    {
+        const QByteArray content = QByteArray("this is no database").repeated(100);
+        QFile file(Path("Broken"));
+        QVERIFY(file.open(QIODevice::ReadWrite));
+        file.write(content);
+        file.flush();
+        {
+            CBaseDBConn connection("Broken");
+            CSQLite3Recordset rows;
+            QVERIFY(!connection.Execute("SELECT * FROM Item", rows));
+            QVERIFY(rows.IsEOF());
+            connection.BeginTransaction();
+            QVERIFY(!connection.Execute("CREATE TABLE Item (ID INTEGER)"));
+            QVERIFY(!connection.Commit());
+        }
+        file.seek(0);
+        QCOMPARE(file.readAll(), content);
+
+        CBaseDBConn missingFolder("no/such/folder/Test");
+        QVERIFY(!missingFolder.Execute("SELECT 1"));
+    }
+};
+
+SENTREL_TEST_MAIN(BaseDBConnTest)
+#include "BaseDBConnTest.moc"

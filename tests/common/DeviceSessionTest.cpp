@@ -1,0 +1,328 @@
+#include "platform/common/DeviceSession.h"
+#include "api/ErrorCode.h"
+#include "fixtures/TestMain.h"
+#include "platform/common/SyncDeviceTime.h"
+#include "platform/rivet/Error.h"
+#include "platform/rivet/TimeUtil.h"
+#include "platform/talviksdk/site/Commands.h"
+#include "platform/talviksdk/TalvikSDK.h"
+
+#include <QDir>
+#include <QSignalSpy>
+
+#include <condition_variable>
+#include <mutex>
+
+using Rivet::Error::ErrorCode;
+using sentrel::CDeviceSession;
+using sentrel::LoginParamStruct;
+
+// Notes what the session tells, as "login 3", "failed 1 3001", "logout" or "channel 1 off".
+class Owner : public sentrel::IDeviceSessionOwner {
+public:
+    bool AcceptsDeviceType(int typeCode) const override { return typeCode != refusedType; }
+    void OnLogin(int userID, const TALV_DEVICE_INFO& info) override
+    {
+        Note(QString("login %1 %2").arg(userID > 0).arg(info.channels.size()));
+    }
+    void OnLoginFailed(int kind, int code) override { Note(QString("failed %1 %2").arg(kind).arg(code)); }
+    void OnLogout() override { Note("logout"); }
+    void OnChannelOnline(int channel, bool online) override
+    {
+        Note(QString("channel %1 %2").arg(channel).arg(online ? "on" : "off"));
+    }
+
+    QStringList TakeNotes()
+    {
+        const std::scoped_lock lock(m_mutex);
+        return std::exchange(m_notes, {});
+    }
+
+    // Waits for the next note and takes it.
+    QString Next()
+    {
+        std::unique_lock lock(m_mutex);
+        if (!m_noted.wait_for(lock, std::chrono::seconds(30), [this] { return !m_notes.isEmpty(); }))
+            return "nothing";
+        return m_notes.takeFirst();
+    }
+
+    int refusedType = -1;
+
+private:
+    void Note(const QString& note)
+    {
+        const std::scoped_lock lock(m_mutex);
+        m_notes.append(note);
+        m_noted.notify_all();
+    }
+
+    std::mutex m_mutex;
+    std::condition_variable m_noted;
+    QStringList m_notes;
+};
+
+static QString Site(const QString& command)
+{
+    const site::Answer answer = site::Execute(command.toStdString());
+    if (!answer.ok)
+        qFatal("%s: %s", qPrintable(command), answer.text.c_str());
+    return QString::fromStdString(answer.text);
+}
+
+static QStringList Calls(const QString& words)
+{
+    return Site("calls " + words).split('\n', Qt::SkipEmptyParts);
+}
+
+// Until a session that cannot reach its device has tried three times more: others would have done so too.
+static void LetRetriesPass()
+{
+    Owner owner;
+    CDeviceSession session(owner, {0, "10.9.9.9", 8000, "admin", "", ""});
+    session.Login();
+    for (int i = 0; i < 4; ++i)
+        QCOMPARE(owner.Next(), QString("failed 1 3002"));
+}
+
+class DeviceSessionTest : public QObject {
+    Q_OBJECT
+
+    const LoginParamStruct m_gate{0, "10.0.0.1", 8000, "admin", "harbour12", ""};
+
+private slots:
+    void initTestCase()
+    {
+        const QString home = qEnvironmentVariable("SENTREL_HOME");
+        QVERIFY(QDir(home).mkpath("site"));
+        QFile file(home + "/site/site.xml");
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        file.write(R"(<site user="admin" password="harbour12" addressServer="10.0.0.9">
+            <device name="Gate" address="10.0.0.1" serial="G1"><camera name="In"/><camera name="Out"/></device>
+            <device name="Store" address="10.0.0.2" kind="storage" type="202"/>
+        </site>)");
+        file.close();
+        CDeviceSession::SetRetryInterval(20);
+        QVERIFY(TALV_Init(home.toStdString()));
+        TALV_SetExceptionCallBack(
+            [](int type, int userID, int channel, void*) { CDeviceSession::OnException(type, userID, channel); },
+            nullptr);
+    }
+
+    void cleanup()
+    {
+        Site("online *");
+        Site("slow * 0");
+        Site("allow");
+        Site("password Gate harbour12");
+        Site("calls clear");
+    }
+
+    void cleanupTestCase()
+    {
+        TALV_SetExceptionCallBack(nullptr, nullptr);
+        TALV_Cleanup();
+    }
+
+    void LoginAndLogout()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QCOMPARE(session.WaitForLogin(), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, sentrel::ErrorNo::NotLoggedIn}));
+
+        QVERIFY(session.Login());
+        const int userID = session.WaitForLogin();
+        QVERIFY(userID > 0);
+        QCOMPARE(owner.TakeNotes(), QStringList("login 1 2"));
+        QCOMPARE(session.GetUserID(), userID);
+        QCOMPARE(session.GetSerialNo(), std::string("G1"));
+        QCOMPARE(session.GetLoginIP(), std::string("10.0.0.1"));
+        QVERIFY(!session.Login(true));
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, sentrel::ErrorNo::AlreadyLoggedIn}));
+
+        session.Logout();
+        QCOMPARE(session.GetUserID(), -1);
+        QCOMPARE(owner.TakeNotes(), QStringList("logout"));
+        QVERIFY(session.GetDeviceType() > 0);
+        QCOMPARE(Calls("Login").size(), 1);
+        QCOMPARE(Calls("Logout").size(), 1);
+    }
+
+    void WaitingLoginsOpenOneSession()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        Site("slow Gate 300");
+        while (session.Login()) { }
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, sentrel::ErrorNo::TwoLoginsWait}));
+        QVERIFY(session.Login(true));
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(Calls("Login").size(), 1);
+        QCOMPARE(owner.TakeNotes(), QStringList("login 1 2"));
+    }
+
+    void FailuresAreTold_data()
+    {
+        QTest::addColumn<QString>("command");
+        QTest::addColumn<int>("mode");
+        QTest::addColumn<int>("kind");
+        QTest::addColumn<int>("code");
+        QTest::addColumn<bool>("retries");
+        QTest::newRow("wrong password") << "password Gate other" << 0 << 1 << 3001 << false;
+        QTest::newRow("off line") << "offline Gate" << 0 << 1 << 3002 << true;
+        QTest::newRow("refused type") << "allow" << 0 << 1 << 23 << false;
+        QTest::newRow("unknown to the address server") << "allow" << 2 << 0 << 119 << true;
+    }
+
+    void FailuresAreTold()
+    {
+        QFETCH(const QString, command);
+        QFETCH(const int, mode);
+        QFETCH(const int, kind);
+        QFETCH(const int, code);
+        QFETCH(const bool, retries);
+        Site(command);
+
+        Owner owner;
+        owner.refusedType = code == 23 ? 101 : -1;
+        LoginParamStruct param = m_gate;
+        if (mode == 2)
+            param = {2, "10.0.0.9", 7071, "admin", "harbour12", "nobody"};
+        CDeviceSession session(owner, param);
+        QVERIFY(session.Login());
+        QCOMPARE(session.WaitForLogin(), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{kind, code}));
+        int failedKind = -1, failedCode = -1;
+        session.GetLoginFailure(failedKind, failedCode);
+        QCOMPARE(failedKind, kind);
+        QCOMPARE(failedCode, code);
+
+        const QString note = QString("failed %1 %2").arg(kind).arg(code);
+        QCOMPARE(owner.Next(), note);
+        if (retries) {
+            QCOMPARE(owner.Next(), note);
+        } else {
+            LetRetriesPass();
+            QCOMPARE(owner.TakeNotes(), QStringList());
+        }
+    }
+
+    void AddressServerTellsWhereTheDeviceIs()
+    {
+        Owner owner;
+        CDeviceSession session(owner, {2, "10.0.0.9", 7071, "admin", "harbour12", "G1"});
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(session.GetLoginIP(), std::string("10.0.0.1"));
+        QCOMPARE(session.GetDevicePort(), std::uint16_t(8000));
+    }
+
+    void LostDeviceIsLoggedInAgain()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QCOMPARE(owner.Next(), QString("login 1 2"));
+        const int first = session.WaitForLogin();
+
+        Site("offline Gate 2");
+        QCOMPARE(owner.Next(), QString("channel 2 off"));
+        Site("online Gate 2");
+        QCOMPARE(owner.Next(), QString("channel 2 on"));
+
+        Site("offline Gate");
+        QCOMPARE(owner.Next(), QString("logout"));
+        QCOMPARE(owner.Next(), QString("failed 1 3002"));
+        Site("online Gate");
+        QString note;
+        while ((note = owner.Next()) == "failed 1 3002") { }
+        QCOMPARE(note, QString("login 1 2"));
+        QVERIFY(session.WaitForLogin() > first);
+
+        Site("offline Gate");
+        QCOMPARE(owner.Next(), QString("logout"));
+        session.Logout();
+        owner.TakeNotes();
+        Site("online Gate");
+        LetRetriesPass();
+        QCOMPARE(owner.TakeNotes(), QStringList());
+        QCOMPARE(session.GetUserID(), -1);
+    }
+
+    // The one begun before comes to nothing, and nobody waits for it.
+    void LogoutOvertakesASlowLogin()
+    {
+        Site("slow Gate 500");
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        session.Logout();
+        QCOMPARE(session.WaitForLogin(), -1);
+        session.SetLoginParam({0, "10.0.0.2", 8000, "admin", "harbour12", ""});
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(session.GetLoginIP(), std::string("10.0.0.2"));
+        QTRY_COMPARE(Calls("Gate Logout").size(), Calls("Gate Login").size());
+        QCOMPARE(owner.TakeNotes(), QStringList("login 1 0"));
+    }
+
+    void GuardFollowsTheWish()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate, 0, false);
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(Calls("SetGuard").size(), 0);
+        QVERIFY(session.SetGuard(true));
+        QCOMPARE(Calls("SetGuard").size(), 1);
+
+        Site("refuse Gate 3004 call=SetGuard times=1");
+        QVERIFY(!session.SetGuard(false));
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3004}));
+        QVERIFY(session.IsGuard());
+
+        session.SetGuardLater(false);
+        QVERIFY(!session.IsGuard());
+        QTRY_COMPARE(Calls("SetGuard").size(), 3);
+
+        session.Logout(true);
+        QVERIFY(session.SetGuard(true));
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(Calls("SetGuard").size(), 4);
+    }
+
+    void ClosedSessionTellsNothing()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        owner.TakeNotes();
+        session.Close();
+        QCOMPARE(session.GetUserID(), -1);
+        QCOMPARE(owner.TakeNotes(), QStringList());
+        QVERIFY(!session.Login());
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, sentrel::ErrorNo::Deleted}));
+    }
+
+    void DeviceTimeIsSetToOurs()
+    {
+        const int userID = TALV_Login("10.0.0.1", 8000, "admin", "harbour12");
+        QVERIFY(userID > 0);
+        TALV_TIME time{2001, 1, 1, 0, 0, 0};
+        QVERIFY(TALV_SetDVRConfig(userID, TALV_SET_TIMECFG, 0, &time, sizeof time));
+        QVERIFY(sentrel::SyncDeviceTime(userID));
+        QVERIFY(TALV_GetDVRConfig(userID, TALV_GET_TIMECFG, 0, &time, sizeof time, nullptr));
+        QVERIFY(std::abs(Rivet::TimeUtil::DVRTime2TimeT(time) - std::time(nullptr)) <= 2);
+
+        Site("refuse Gate 3004 call=SetDVRConfig");
+        QVERIFY(!sentrel::SyncDeviceTime(userID));
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3004}));
+        QVERIFY(!sentrel::SyncDeviceTime(-1));
+    }
+};
+
+SENTREL_TEST_MAIN(DeviceSessionTest)
+#include "DeviceSessionTest.moc"

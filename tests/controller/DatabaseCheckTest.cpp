@@ -1,0 +1,231 @@
+#include "fixtures/TestMain.h"
+
+#include "controller/DBOperation/DBCheckImpl.h"
+#include "ProgramFolder.h"
+
+class DatabaseCheckTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void FirstStartMakesTheDatabases();
+    void InterruptedStartGoesOn_data();
+    void InterruptedStartGoesOn();
+    void ForeignJournalStaysOut();
+    void PresentFile_data();
+    void PresentFile();
+    void OlderFormIsUpgraded();
+    void FailedUpgradeChangesNothing();
+
+    void EarlierReleaseIsCarriedOverOnce();
+    void FailedConversionKeepsTheUsersDatabase();
+    void UnusableEarlierFile_data();
+    void UnusableEarlierFile();
+
+private:
+    // The result of a start: empty, or the sentence for the user.
+    static QString Start()
+    {
+        Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
+        return check.Exec() == 0 ? QString() : check.GetLastErrorMsg();
+    }
+
+    static void MakeNetSys(const CProgramFolder& folder, const QString& version = "1.0.3.0")
+    {
+        folder.Run("NetSys.db",
+            {"CREATE TABLE Version (Version)", "INSERT INTO Version VALUES ('" + version + "')",
+                "CREATE TABLE Entity_Grouping (ID, GroupName, Sequence)",
+                "INSERT INTO Entity_Grouping VALUES (4, 'earlier', 0)",
+                "CREATE TABLE DecodeDevice_Device (DeviceName, Category)",
+                "INSERT INTO DecodeDevice_Device VALUES ('decoder', 1)",
+                "CREATE TABLE System_User (ID, Name, Password, Role)",
+                "INSERT INTO System_User VALUES (1, 'YQ==', 'YQ==', 0)"});
+    }
+};
+
+void DatabaseCheckTest::FirstStartMakesTheDatabases()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString());
+    QCOMPARE(folder.Query("Local", "SELECT count(*) FROM AlarmLog"), QString("0"));
+    // 11 schedule templates of 8 days for each of 12 categories
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM TemplateDay"), QString::number(11 * 8 * 12));
+    QCOMPARE(folder.Maintained(), QStringList());
+
+    folder.MakeEntity("Entity", "mine");
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("mine"));
+}
+
+void DatabaseCheckTest::InterruptedStartGoesOn_data()
+{
+    QTest::addColumn<QStringList>("files"); // each holds a group with the file's name
+    QTest::addColumn<QString>("group");
+    QTest::addColumn<QString>("backup");
+    QTest::newRow("imported copy waits") << QStringList{"Entity", "maintain/Entity"} << "maintain/Entity"
+                                         << "Entity";
+    QTest::newRow("old one set aside") << QStringList{"Entity.bak", "maintain/Entity"} << "maintain/Entity"
+                                       << "Entity.bak";
+    QTest::newRow("import cut short") << QStringList{"Entity", "maintain/Entity.new"} << "Entity"
+                                      << "no database";
+    QTest::newRow("upgrade cut short") << QStringList{"Entity", "maintain/Entity.upgrade"} << "Entity"
+                                       << "no database";
+}
+
+void DatabaseCheckTest::InterruptedStartGoesOn()
+{
+    QFETCH(QStringList, files);
+    const CProgramFolder folder;
+    for (const QString& file : files)
+        folder.MakeEntity(file, file);
+    for (int i = 0; i < 2; ++i) {
+        QCOMPARE(Start(), QString());
+        QTEST(folder.Groups(), "group");
+        QTEST(folder.Groups("Entity.bak"), "backup");
+    }
+}
+
+void DatabaseCheckTest::ForeignJournalStaysOut()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "old");
+    folder.MakeEntity("maintain/Entity", "new");
+    QByteArray journal;
+    {
+        // A transaction that outgrows its memory leaves a journal which the next reader plays back.
+        Sqlite3DO::CDatabase database(folder.Path("Entity").toStdString());
+        database.Execute("PRAGMA cache_size = 1");
+        database.Execute("BEGIN");
+        database.Execute("WITH RECURSIVE n(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM n WHERE x < 3000) "
+                         "INSERT INTO Grouping (GroupName, Sequence) SELECT 'lost ' || x, x FROM n");
+        journal = folder.Read("Entity-journal");
+    }
+    QVERIFY(journal.size() > 1000);
+    QFile::remove(folder.Path("Entity")); // as when the start was cut short after this step
+    folder.Write("Entity-journal", journal);
+
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("new"));
+    QCOMPARE(folder.Query("Entity", "PRAGMA integrity_check"), QString("ok"));
+}
+
+void DatabaseCheckTest::PresentFile_data()
+{
+    QTest::addColumn<QByteArray>("content"); // null: the database below
+    QTest::addColumn<int>("size"); // what is left of it
+    QTest::addColumn<QStringList>("statements");
+    QTest::addColumn<bool>("starts");
+    const QStringList newer{"ALTER TABLE Grouping ADD Colour", "PRAGMA user_version = 99"};
+    const QStringList unreadable{"ALTER TABLE Grouping RENAME GroupName TO Title", "PRAGMA user_version = 99"};
+    QTest::newRow("no database") << QByteArray(9000, 'x') << 9000 << QStringList() << false;
+    QTest::newRow("cut off") << QByteArray() << 9000 << QStringList() << false;
+    QTest::newRow("newer release") << QByteArray() << INT_MAX << newer << true;
+    QTest::newRow("newer release, other columns") << QByteArray() << INT_MAX << unreadable << false;
+}
+
+void DatabaseCheckTest::PresentFile()
+{
+    QFETCH(QByteArray, content);
+    QFETCH(int, size);
+    QFETCH(QStringList, statements);
+    QFETCH(bool, starts);
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    folder.Run("Entity", statements);
+    const QByteArray before = (content.isNull() ? folder.Read("Entity") : content).left(size);
+    folder.Write("Entity", before);
+
+    const QString text = Start();
+    QCOMPARE(text.isEmpty(), starts);
+    QVERIFY(starts || text.contains("\"Entity\""));
+    QVERIFY(folder.Read("Entity") == before);
+    QVERIFY(!QFile::exists(folder.Path("Entity.bak")));
+}
+
+void DatabaseCheckTest::OlderFormIsUpgraded()
+{
+    const CProgramFolder folder;
+    folder.Run(
+        "Entity", {"CREATE TABLE Grouping (Sequence, GroupName)", "INSERT INTO Grouping VALUES (3, 'old form')"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("old form"));
+    QCOMPARE(folder.Query("Entity", "SELECT count(*) FROM Camera"), QString("0"));
+    QCOMPARE(folder.Groups("Entity.bak"), QString("old form"));
+    QCOMPARE(folder.Maintained(), QStringList());
+}
+
+void DatabaseCheckTest::FailedUpgradeChangesNothing()
+{
+    const CProgramFolder folder;
+    folder.Run("Entity", {"CREATE TABLE Grouping (ID, GroupName)", "INSERT INTO Grouping VALUES (1, 'a'), (1, 'b')"});
+    QVERIFY(Start().contains("\"Entity\""));
+    QCOMPARE(folder.Groups(), QString("a,b"));
+    QCOMPARE(folder.Maintained(), QStringList());
+}
+
+void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
+{
+    const CProgramFolder folder;
+    MakeNetSys(folder);
+    // What a start leaves that was cut short between two conversions.
+    folder.MakeEntity("maintain/Entity", "half done");
+    folder.Write("maintain/System.upgrade", "half done");
+    folder.Write("maintain/NetSys.db", "half done");
+
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("earlier"));
+    QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("YQ=="));
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM PlanTemplate"), QString("132"));
+    QCOMPARE(folder.Query("maintain/DecodeDevice", "SELECT DeviceName FROM Device"), QString("decoder"));
+    QCOMPARE(folder.Maintained(), (QStringList{"DecodeDevice", "Emap", "MainView"}));
+    QVERIFY(!QFile::exists(folder.Path("NetSys.db")));
+    QCOMPARE(QDir(folder.Path("")).entryList({"NetSys.db.bak.*"}).size(), 1);
+
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("changed since"));
+}
+
+void DatabaseCheckTest::FailedConversionKeepsTheUsersDatabase()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'bWU=', '', 0)"});
+    MakeNetSys(folder);
+    folder.Run("NetSys.db", {"INSERT INTO System_User VALUES (1, 'Yg==', 'Yg==', 1)"}); // the same id twice
+
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("earlier"));
+    QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("bWU="));
+}
+
+void DatabaseCheckTest::UnusableEarlierFile_data()
+{
+    QTest::addColumn<QString>("missing");
+    QTest::addColumn<QByteArray>("content");
+    QTest::newRow("empty") << "" << QByteArray("");
+    QTest::newRow("no database") << "" << QByteArray(5000, 'x');
+    QTest::newRow("no reference copy") << "maintain/NetSys.db.benchmark" << QByteArray();
+    QTest::newRow("no reference copy of the last target") << "maintain/MainView.benchmark" << QByteArray();
+}
+
+void DatabaseCheckTest::UnusableEarlierFile()
+{
+    QFETCH(QString, missing);
+    QFETCH(QByteArray, content);
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    MakeNetSys(folder);
+    if (!content.isNull())
+        folder.Write("NetSys.db", content);
+    if (!missing.isEmpty())
+        QFile::remove(folder.Path(missing));
+
+    QVERIFY(!Start().isEmpty());
+    QCOMPARE(folder.Groups(), QString("mine"));
+    QCOMPARE(folder.Maintained(), QStringList());
+    QVERIFY(QFile::exists(folder.Path("NetSys.db")));
+}
+
+SENTREL_TEST_MAIN(DatabaseCheckTest)
+#include "DatabaseCheckTest.moc"

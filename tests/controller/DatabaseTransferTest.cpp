@@ -1,0 +1,225 @@
+#include "fixtures/TestMain.h"
+
+#include "controller/DBOperation/DBCheckImpl.h"
+#include "controller/DBOperation/DBExportImpl.h"
+#include "controller/DBOperation/DBImportImpl.h"
+#include "controller/plugin/PluginManager.h"
+#include "platform/migrale/ZipAndUnzip.h"
+#include "ProgramFolder.h"
+
+class DatabaseTransferTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void ExportImportsIntoAnEmptyClient();
+    void FailedExportLeavesTheOldArchive();
+    void UnusableFileIsRefused_data();
+    void UnusableFileIsRefused();
+    void FailedImportLeavesNothingBehind();
+    void EarlierReleaseIsImported();
+
+private:
+    static QString Run(Modexa::CDBBaseOperation& operation)
+    {
+        return operation.Exec() == 0 ? QString() : operation.GetLastErrorMsg();
+    }
+
+    // The databases are checked before the plug-ins are loaded, which then check their own.
+    static QString Start()
+    {
+        auto* plugins = Rivet::CSingleton<sentrel::CPluginManager>::Instance();
+        plugins->ReleasePlugins();
+        Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
+        const QString text = Run(check);
+        plugins->LoadPlugins({});
+        return text;
+    }
+
+    static QString Export(const QString& path)
+    {
+        Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
+        operation.SetExportedFile(path);
+        return Run(operation);
+    }
+
+    static QString Import(const QString& path)
+    {
+        Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
+        operation.SetImportedFile(path);
+        return Run(operation);
+    }
+
+    static void Zip(const CProgramFolder& folder, const QStringList& names)
+    {
+        std::vector<std::string> files;
+        for (const QString& name : names)
+            files.push_back(folder.Path(name).toStdString());
+        QCOMPARE(Migrale::CZipAndUnzip().CompressFromFilesToZip(folder.Path("a.zip").toStdString(), files, -1, ""), 1);
+    }
+
+    // Every row of every table, as text.
+    static QString Dump(const CProgramFolder& folder, const QString& database)
+    {
+        QString dump;
+        for (const QString& table :
+            folder.Query(database, "SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name").split(',')) {
+            const QString columns = folder.Query(database,
+                "SELECT group_concat('quote(\"' || name || '\")', ' || ') FROM pragma_table_info('" + table + "')");
+            dump += table + ": " + folder.Query(database, "SELECT " + columns + " FROM \"" + table + '"') + '\n';
+        }
+        return dump;
+    }
+};
+
+void DatabaseTransferTest::ExportImportsIntoAnEmptyClient()
+{
+    const QTemporaryDir elsewhere;
+    const QString archive = elsewhere.filePath(QString::fromUtf8("Sicherung – Büro.zip"));
+    const QStringList databases{"DecodeDevice", "EncodeDevice", "Entity", "System"};
+    QStringList exported;
+    {
+        const CProgramFolder site;
+        QCOMPARE(Start(), QString());
+        site.Run("Entity",
+            {"INSERT INTO Grouping VALUES (3, 'Büro', 0), (5, 'it''s', 1)",
+                "INSERT INTO Camera (CameraName, GroupID, Sequence, PID, ChannelID) VALUES ('Gate', 5, 0, 'Fennick', "
+                "9)",
+                "INSERT INTO SMS (ServerName, Address, Port) VALUES ('Stream', '10.0.0.9', 554)"});
+        site.Run("System",
+            {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'YQ==', 'YQ==', 0)",
+                "INSERT INTO UserPermission VALUES (1, 3, 9, -1, '')",
+                "UPDATE PlanTemplate SET TemplateName = 'Night' WHERE ID = 7"});
+        site.Write("Setup.xml",
+            R"(<Setup Version="1.0.0.0"><Language><Value>19</Value></Language><Skin><Value>Other</Value></Skin></Setup>)");
+        site.Run("EncodeDevice", {"INSERT INTO Device (DeviceName, Category) VALUES ('Recorder', 0)"});
+        site.Run("DecodeDevice", {"INSERT INTO Device (DeviceName, Category) VALUES ('Decoder', 1)"});
+        for (const QString& database : databases)
+            exported.append(Dump(site, database));
+
+        // The client goes on writing while its databases are copied.
+        Sqlite3DO::CDatabase writer(site.Path("Entity").toStdString());
+        writer.Execute("BEGIN IMMEDIATE");
+        writer.Execute("INSERT INTO Grouping VALUES (8, 'not committed', 2)");
+        QCOMPARE(Export(archive), QString());
+        QCOMPARE(QDir(elsewhere.path()).entryList(QDir::AllEntries | QDir::NoDotAndDotDot).size(), 1);
+    }
+    const CProgramFolder client;
+    QCOMPARE(Start(), QString());
+    client.Write("Setup.xml",
+        R"(<Setup Version="1.0.0.0"><Language><Value>0</Value></Language><WebPort><Value>81</Value></WebPort></Setup>)");
+
+    QCOMPARE(Import(archive), QString());
+    QCOMPARE(client.Groups(), QString()); // the open database is not touched
+    QCOMPARE(Start(), QString());
+    for (qsizetype i = 0; i < databases.size(); ++i)
+        QCOMPARE(Dump(client, databases[i]), exported[i]);
+    QVERIFY(QFile::exists(client.Path("Entity.bak")));
+    QCOMPARE(client.Maintained(), QStringList{"Setup.xml"}); // for the upgrade of the settings
+    const QByteArray settings = client.Read("maintain/Setup.xml");
+    QVERIFY(settings.contains("<Value>19</Value>"));
+    QVERIFY(settings.contains("<Value>81</Value>"));
+    QVERIFY(!settings.contains("Skin"));
+}
+
+void DatabaseTransferTest::FailedExportLeavesTheOldArchive()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Write("a.zip", "the old archive");
+    folder.Write("System", QByteArray(9000, 'x'));
+    QVERIFY(Export(folder.Path("a.zip")).contains("\"System\""));
+    QCOMPARE(folder.Read("a.zip"), QByteArray("the old archive"));
+    QVERIFY(!Export(folder.Path("no such folder/a.zip")).isEmpty());
+}
+
+void DatabaseTransferTest::UnusableFileIsRefused_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::addColumn<QByteArray>("content"); // null: the database below, or none
+    QTest::addColumn<QStringList>("statements");
+    const QByteArray garbage(9000, 'x');
+    const QStringList newer{"ALTER TABLE Grouping RENAME GroupName TO Title", "PRAGMA user_version = 99"};
+    QTest::newRow("missing archive") << "a.zip" << QByteArray() << QStringList();
+    QTest::newRow("empty archive") << "a.zip" << QByteArray("") << QStringList();
+    QTest::newRow("damaged archive") << "a.zip" << garbage << QStringList();
+    QTest::newRow("missing database") << "other.db" << QByteArray() << QStringList();
+    QTest::newRow("empty database") << "My Entity" << QByteArray("") << QStringList();
+    QTest::newRow("no database") << "My Entity" << garbage << QStringList();
+    QTest::newRow("another program's") << "places.db" << QByteArray() << QStringList{"CREATE TABLE moz_places (ID)"};
+    QTest::newRow("another program's, with a version")
+        << "places.db" << QByteArray()
+        << QStringList{"CREATE TABLE Version (ID)", "INSERT INTO Version VALUES ('9.0.0.0')"};
+    QTest::newRow("newer release, other columns") << "My Entity" << QByteArray() << newer;
+    QTest::newRow("no settings") << "Setup.xml" << QByteArray("<html><body/></html>") << QStringList();
+    QTest::newRow("cut-off settings") << "Setup.xml" << QByteArray("<Setup Version='1'><Language><Va") << QStringList();
+    QTest::newRow("Access") << "NetSys.mdb" << garbage << QStringList();
+    QTest::newRow("logs") << "Local" << QByteArray("x") << QStringList();
+}
+
+void DatabaseTransferTest::UnusableFileIsRefused()
+{
+    QFETCH(QString, name);
+    QFETCH(QByteArray, content);
+    QFETCH(QStringList, statements);
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    QCOMPARE(Start(), QString());
+    const QTemporaryDir elsewhere;
+    const QString path = elsewhere.filePath(name);
+    if (name.endsWith("Entity"))
+        folder.MakeEntity(path, "theirs");
+    if (!content.isNull())
+        folder.Write(path, content);
+    if (!statements.isEmpty())
+        folder.Run(path, statements);
+
+    QVERIFY(!Import(path).isEmpty());
+    QCOMPARE(folder.Maintained(), QStringList());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("mine"));
+}
+
+void DatabaseTransferTest::FailedImportLeavesNothingBehind()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "theirs");
+    folder.Write("System", "no database");
+    Zip(folder, {"Entity", "System"});
+    folder.MakeEntity("Entity", "mine");
+    QFile::remove(folder.Path("System"));
+    QCOMPARE(Start(), QString());
+
+    QVERIFY(Import(folder.Path("a.zip")).contains("\"System\""));
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("mine"));
+}
+
+void DatabaseTransferTest::EarlierReleaseIsImported()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'YQ==', 'YQ==', 0)"});
+    folder.Run("Local", {"INSERT INTO SystemLog (LogType, OccurTime) VALUES (0, '2024-01-01 00:00:00')"});
+    const QTemporaryDir elsewhere;
+    const QString path = elsewhere.filePath("old.db");
+    folder.Run(path,
+        {"CREATE TABLE EncodeDevice_Device (DeviceName, Category)",
+            "INSERT INTO EncodeDevice_Device VALUES ('earlier', 0)",
+            "CREATE TABLE Entity_Grouping (ID, GroupName, Sequence)",
+            "INSERT INTO Entity_Grouping VALUES (4, 'earlier', 0)",
+            "CREATE TABLE Local_SystemLog (ID, LogType, OccurTime)"});
+
+    QCOMPARE(Import(path), QString());
+    QCOMPARE(folder.Groups(), QString("mine"));
+    QVERIFY(QFile::exists(path));
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("earlier"));
+    QCOMPARE(folder.Query("EncodeDevice", "SELECT DeviceName FROM Device"), QString("earlier"));
+    // The file has no accounts, and logs are never imported: the client's own stay.
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM User"), QString("1"));
+    QCOMPARE(folder.Query("Local", "SELECT count(*) FROM SystemLog"), QString("1"));
+}
+
+SENTREL_TEST_MAIN(DatabaseTransferTest)
+#include "DatabaseTransferTest.moc"

@@ -1,0 +1,133 @@
+#include "fixtures/TestMain.h"
+#include "platform/migrale/Connection.h"
+#include "platform/migrale/Conversions.h"
+#include "platform/migrale/DBVersion.h"
+
+#include <QFile>
+#include <QTemporaryDir>
+
+using namespace Migrale;
+
+class TableCopyTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init() { m_folder = std::make_unique<QTemporaryDir>(); }
+
+    void SharedTablesAndColumnsAreReplaced();
+    void FailureLeavesTheTargetAsItWas_data();
+    void FailureLeavesTheTargetAsItWas();
+    void CopyHoldsWhatIsCommitted();
+    void VersionsAreComparedByPart();
+
+private:
+    std::string Path(const char* name) const { return m_folder->filePath(name).toStdString(); }
+
+    static void Run(const std::string& path, const std::vector<std::string>& statements)
+    {
+        const Connection connection = Open(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+        for (const std::string& statement : statements)
+            Query(connection.get(), statement);
+    }
+
+    static std::string Read(const std::string& path, const std::string& sql)
+    {
+        std::string result;
+        for (const Row& row : Query(Open(path, SQLITE_OPEN_READONLY).get(), sql)) {
+            for (const std::string& value : row)
+                result += value + '|';
+        }
+        return result;
+    }
+
+    std::unique_ptr<QTemporaryDir> m_folder;
+};
+
+void TableCopyTest::SharedTablesAndColumnsAreReplaced()
+{
+    // Names out of the file that could end a statement, and a path that could end a URI.
+    const std::string source = Path("old?mode=rw #%41'.db");
+    Run(source,
+        {"CREATE TABLE \"Entity_a\"\"b; DROP TABLE Version\" (ID, \"x\"\"; --\", Gone)",
+            "INSERT INTO \"Entity_a\"\"b; DROP TABLE Version\" VALUES (7, 'it''s', 1), (9, NULL, 2)",
+            "CREATE TABLE Entity_Version (Version)", "INSERT INTO Entity_Version VALUES ('0.1')",
+            "CREATE TABLE System_Kept (ID)"});
+    const std::string target = Path("Entity");
+    Run(target,
+        {"CREATE TABLE \"a\"\"b; DROP TABLE Version\" (\"X\"\"; --\" TEXT NOT NULL DEFAULT 'none', ID INTEGER PRIMARY "
+         "KEY, Added DEFAULT 5)",
+            "INSERT INTO \"a\"\"b; DROP TABLE Version\" VALUES ('old', 1, 1)", "CREATE TABLE Kept (ID)",
+            "INSERT INTO Kept VALUES (3)", "CREATE TABLE Version (Version)", "INSERT INTO Version VALUES ('2')"});
+
+    CDBConversionToEntity conversion;
+    QVERIFY2(conversion.FromNetSysToEntity(source, target), conversion.GetLastErrorMsg().c_str());
+    QCOMPARE(Read(target, "SELECT * FROM \"a\"\"b; DROP TABLE Version\""), std::string("it's|7|5|none|9|5|"));
+    QCOMPARE(Read(target, "SELECT * FROM Kept"), std::string("3|"));
+    QCOMPARE(Read(target, "SELECT * FROM Version"), std::string("2|"));
+}
+
+void TableCopyTest::FailureLeavesTheTargetAsItWas_data()
+{
+    QTest::addColumn<QByteArray>("content");
+    QTest::addColumn<QStringList>("statements");
+
+    QTest::newRow("missing") << QByteArray() << QStringList();
+    QTest::newRow("empty") << QByteArray("") << QStringList();
+    QTest::newRow("no database") << QByteArray(5000, 'x') << QStringList();
+    QTest::newRow("cut off") << QByteArray("SQLite format 3") << QStringList();
+    QTest::newRow("another program's") << QByteArray() << QStringList{"CREATE TABLE moz_places (ID)"};
+    QTest::newRow("breaks off half-way") << QByteArray()
+                                         << QStringList{"CREATE TABLE First (ID)", "INSERT INTO First VALUES (8)",
+                                                "CREATE TABLE Second (ID)", "INSERT INTO Second VALUES (1), (1)"};
+}
+
+void TableCopyTest::FailureLeavesTheTargetAsItWas()
+{
+    QFETCH(QByteArray, content);
+    QFETCH(QStringList, statements);
+    const std::string source = Path("source");
+    if (!content.isNull()) {
+        QFile file(QString::fromStdString(source));
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
+    }
+    for (const QString& statement : statements)
+        Run(source, {statement.toStdString()});
+    const std::string target = Path("target");
+    Run(target,
+        {"CREATE TABLE First (ID)", "INSERT INTO First VALUES (1)", "CREATE TABLE Second (ID PRIMARY KEY)",
+            "INSERT INTO Second VALUES (2)"});
+
+    CDBUpdate update;
+    QVERIFY(!update.ImportData(source, target));
+    QVERIFY(!update.GetLastErrorMsg().empty());
+    QCOMPARE(Read(target, "SELECT * FROM First UNION ALL SELECT * FROM Second"), std::string("1|2|"));
+    QCOMPARE(QFile::exists(QString::fromStdString(source)), !content.isNull() || !statements.isEmpty());
+}
+
+void TableCopyTest::CopyHoldsWhatIsCommitted()
+{
+    const std::string source = Path("source");
+    Run(source, {"PRAGMA journal_mode = WAL", "CREATE TABLE T (ID)"});
+    const Connection writer = Open(source, SQLITE_OPEN_READWRITE);
+    Query(writer.get(), "INSERT INTO T VALUES (1)"); // still in the log beside the file
+    Query(writer.get(), "BEGIN");
+    Query(writer.get(), "INSERT INTO T VALUES (2)");
+
+    std::string error;
+    QVERIFY2(CopyDatabase(source, Path("copy"), error), error.c_str());
+    QCOMPARE(Read(Path("copy"), "SELECT * FROM T"), std::string("1|"));
+}
+
+void TableCopyTest::VersionsAreComparedByPart()
+{
+    QVERIFY(CNetSysDBVersion("1.0.3.0") < CNetSysDBVersion("1.0.10.0"));
+    QVERIFY(CNetSysDBVersion("1.0.3.0") == CNetSysDBVersion("1.0.3"));
+
+    const std::string file = Path("NetSys.db");
+    QVERIFY(CNetSysDBParser::GetVersion(file) == CNetSysDBVersion());
+    Run(file, {"CREATE TABLE Version (Text)", "INSERT INTO Version VALUES ('1.0.3.0')"});
+    QVERIFY(CNetSysDBParser::GetVersion(file) == CNetSysDBVersion("1.0.3.0"));
+}
+
+SENTREL_TEST_MAIN(TableCopyTest)
+#include "TableCopyTest.moc"

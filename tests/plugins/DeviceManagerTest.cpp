@@ -1,0 +1,314 @@
+#include "devices/DeviceManager.h"
+#include "fixtures/Databases.h"
+#include "fixtures/DeviceNotices.h"
+#include "fixtures/SimulatedSite.h"
+#include "fixtures/TestMain.h"
+#include "logical/Remote/DeviceExceptions.h"
+#include "platform/toolkit/Paths.h"
+
+#include <QImage>
+
+#include <cstring>
+
+using namespace sentrel;
+using fixtures::Site;
+using fixtures::SiteCalls;
+
+static const DeviceKind EncodingKind = {"Fennick", IAbstractDeviceManager::EncodingDevices, Device::EncodingDevice,
+    "EncodeDevice", Permission::DeviceManagement, 0, 1, 2, 0, "Encoding Device", "Device.png"};
+static const DeviceKind DecodingKind = {"Gorsaw", IAbstractDeviceManager::DecodingDevices, Device::DecodingDevice,
+    "DecodeDevice", Permission::DecoderManagement, 11, 12, 13, 1, "Decoding Device", "Decode.png"};
+static const DeviceKind CascadingKind = {"Hollin", IAbstractDeviceManager::CascadingServers, Device::CascadingServer,
+    "CascadingServer", Permission::CascadingServerManagement, 0, 1, 2, 2, "Cascading Server", "ServerCascade.png"};
+
+static LoginParamStruct At(const std::string& address)
+{
+    return {0, address, 8000, "admin", "harbour12", ""};
+}
+
+static QStringList Names(const std::vector<IAbstractChannel*>& channels)
+{
+    QStringList names;
+    for (const IAbstractChannel* channel : channels)
+        names.append(QString::fromStdString(channel->GetChannelName()));
+    return names;
+}
+
+class DeviceManagerTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Start();
+        Rivet::CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Start();
+        CDeviceSession::SetRetryInterval(20);
+        ListenToDeviceExceptions();
+    }
+
+    void init()
+    {
+        for (const char* name : {"EncodeDevice", "DecodeDevice", "CascadingServer"})
+            QFile::remove(SentrelGUIToolkit::GetTargetPathFile(name));
+        QVERIFY(fixtures::CopyDatabases({"EncodeDevice", "DecodeDevice", "CascadingServer"}));
+        QVERIFY(fixtures::OpenSite(R"(<site user="admin" password="harbour12" addressServer="10.0.0.9">
+            <device name="Gate" address="10.0.0.1" serial="G1" talk="1">
+                <camera name="In"/><camera name="Out"/>
+                <camera name="Barrier" ip="1" sound="1" aux="wireless help"/><camera name="All" zero="1"/>
+                <input name="Bell"/><input name="Loop" ip="1"/>
+            </device>
+            <device name="Wall" kind="decoder" address="10.0.0.2">
+                <screen name="Left"/><screen name="Right"/><input name="Panic"/>
+            </device>
+            <device name="Centre" kind="cascade" address="10.0.0.3">
+                <board name="Encoder Board"><camera name="North"/></board>
+                <board name="Decoder Board" kind="decoder"><screen name="Overview"/></board>
+            </device>
+        </site>)"));
+    }
+
+    void cleanup()
+    {
+        Site("slow * 0");
+        TALV_Cleanup();
+    }
+
+    void cleanupTestCase() { IgnoreDeviceExceptions(); }
+
+    void EncodingDeviceTellsItsElements()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        fixtures::CDeviceNotices notices(manager);
+        IAbstractDevice* device = manager.AddDevice("My gate", At("10.0.0.1"));
+        QVERIFY(device);
+        QCOMPARE(device->GetUserID(), -1);
+        QVERIFY(device->Login(true));
+        const int userID = device->WaitForLogin();
+        QVERIFY(userID > 0);
+
+        QCOMPARE(Names(device->GetChannels()), QStringList({"In", "Out", "Barrier", "All"}));
+        QCOMPARE(device->GetAlarmInputs().size(), 5);
+        QVERIFY(device->GetDecodeOutputs().empty());
+        QCOMPARE(manager.FindDeviceByUserID(userID), device);
+        QCOMPARE(device->GetFirstChannelNo(), 1);
+        QVERIFY(device->GetTalkAbilityValue() > 0);
+        QCOMPARE(device->GetSN(), std::string("G1"));
+        IAbstractChannel* barrier = device->GetChannels()[2];
+        QCOMPARE(manager.FindChannel(barrier->GetChannelID()), barrier);
+        QVERIFY(barrier->IsChannelOnline() && barrier->GetExtraChannelValue2() != 0);
+        QCOMPARE(barrier->GetDeviceAddress(), std::string("10.0.0.1"));
+        QCOMPARE(barrier->GetDevicePort(), std::uint16_t(8000));
+
+        const QStringList told = notices.TakeUntil("device 1 logged in");
+        QCOMPARE(told.first(), QString("device 1 added"));
+        QCOMPARE(told.filter("added").size(), 10);
+        QCOMPARE(told.filter("online").size(), 9);
+
+        Site("offline Gate 33");
+        // The camera's sensors go with it.
+        QCOMPARE(notices.TakeUntil("channel 3 offline").size() + notices.TakeUntil("input 9 offline").size(), 4);
+        QVERIFY(!barrier->IsChannelOnline());
+
+        Site("offline Gate");
+        const QStringList lost = notices.TakeUntil("device 1 logged out");
+        QCOMPARE(lost.filter("offline").size(), 5);
+        QVERIFY(!device->GetChannels()[0]->IsChannelOnline());
+        QCOMPARE(notices.TakeUntil("device 1 failed 1 3002").size(), 1);
+        Site("online Gate");
+        notices.TakeUntil("device 1 logged in");
+        QVERIFY(device->GetChannels()[0]->IsChannelOnline());
+    }
+
+    void DecodingDeviceTellsItsScreens()
+    {
+        CDeviceManager manager(DecodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Wall", At("10.0.0.2"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        QCOMPARE(device->GetDecodeOutputs().size(), 2);
+        QCOMPARE(device->GetAlarmInputs().size(), 1);
+        QVERIFY(device->GetChannels().empty());
+        IAbstractDecodeOutput* left = device->GetDecodeOutputs()[0];
+        QCOMPARE(manager.FindDecodeOutput(left->GetDecodeOutputID()), left);
+        QCOMPARE(manager.FindChannel(left->GetDecodeOutputID()), nullptr);
+    }
+
+    void SubsystemsComeAndGoWithTheirServer()
+    {
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        fixtures::CDeviceNotices notices(manager);
+        IAbstractDevice* server = manager.AddDevice("Centre", At("10.0.0.3"));
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        QCOMPARE(server->GetEncodeSubsystems().size(), 1);
+        QCOMPARE(server->GetDecodeSubsystems().size(), 1);
+        IAbstractDevice* encoder = server->GetEncodeSubsystems()[0];
+        IAbstractDevice* decoder = server->GetDecodeSubsystems()[0];
+        const int userID = encoder->WaitForLogin();
+        QVERIFY(userID > 0 && userID != server->GetUserID());
+        QCOMPARE(manager.FindDeviceByUserID(userID), encoder);
+        QCOMPARE(encoder->GetBoardNo(), 1);
+        QCOMPARE(Names(encoder->GetChannels()), QStringList("North"));
+        QVERIFY(decoder->WaitForLogin() > 0);
+        QCOMPARE(decoder->GetDecodeOutputs().size(), 1);
+        notices.TakeUntil("device 3 logged in");
+
+        QVERIFY(!manager.DeleteDevice(encoder->GetID()));
+        QVERIFY(manager.DeleteDevice(server->GetID()));
+        const QStringList gone = notices.TakeUntil("device 1 deleted").filter(QRegularExpression("gone|deleted"));
+        QCOMPARE(gone,
+            QStringList(
+                {"channel 1 gone", "device 2 deleted", "output 2 gone", "device 3 deleted", "device 1 deleted"}));
+        QCOMPARE(encoder->GetUserID(), -1);
+        QCOMPARE(server->GetEncodeSubsystems().size(), 1);
+        QVERIFY(manager.GetDevices(Device::EncodeSubsystem).empty());
+    }
+
+    void SettingsOutliveTheRun()
+    {
+        const ClientLinkageParam linkage(true, false, true, false, true, 42);
+        int cameraID = -1;
+        std::string snapshot;
+        {
+            CDeviceManager manager(EncodingKind);
+            manager.Load();
+            IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+            QVERIFY(device->Login() && device->WaitForLogin() > 0);
+            IAbstractChannel* camera = device->GetChannels()[0];
+            cameraID = camera->GetChannelID();
+            ClientLinkageParam unset(true, true, true, true, true, 7);
+            QVERIFY(!camera->GetEventParam(&unset, ClientEvent::Motion) && unset.nLinkCameraID == 7);
+            QVERIFY(camera->SetEventParam(ClientEvent::Motion, &linkage));
+            QVERIFY(device->SetEventLinkage(ClientEvent::FirstDeviceEvent, &linkage));
+            QVERIFY(device->GetAlarmInputs()[0]->SetEventParam(ClientEvent::AlarmInputEvent, &linkage));
+            QVERIFY(!camera->SetEventParam(15, &linkage) && !device->SetEventLinkage(300, &linkage));
+            QVERIFY(camera->SetStreamKey("k'ey") && camera->SetStorageServerID(3));
+            QVERIFY(camera->GetPTZState()->SetPresetName("Door", 256));
+            QVERIFY(!camera->GetPTZState()->SetPresetName("Door", 257));
+            QVERIFY(device->SetGuard(false));
+            QVERIFY(camera->SetStreamKey("") && camera->CanSnapshot() && camera->TakeSnapshot());
+            const std::string first = camera->GetSnapshotPath();
+            QVERIFY(camera->TakeSnapshot());
+            snapshot = camera->GetSnapshotPath();
+            QVERIFY(first != snapshot && !QImage(QString::fromStdString(snapshot)).isNull());
+            QVERIFY(camera->SetStreamKey("k'ey"));
+        }
+        Site("offline Gate");
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.GetDevices(Device::EncodingDevice).at(0);
+        IAbstractChannel* camera = manager.FindChannel(cameraID);
+        QVERIFY(camera && !camera->IsChannelOnline());
+        QCOMPARE(device->GetName(), std::string("Gate"));
+        QCOMPARE(device->GetLoginParam(), At("10.0.0.1"));
+        QCOMPARE(device->GetSN(), std::string("G1"));
+        QVERIFY(!device->IsGuard());
+        QCOMPARE(device->GetAlarmInputs().size(), 5);
+        QCOMPARE(camera->GetStreamKey(), std::string("k'ey"));
+        QCOMPARE(int(camera->GetStorageServerID()), 3);
+        QCOMPARE(camera->GetPTZState()->GetPresetName(256), std::string("Door"));
+        QCOMPARE(camera->GetSnapshotPath(), snapshot);
+        ClientLinkageParam read;
+        QVERIFY(camera->GetEventParam(&read, ClientEvent::Motion));
+        QCOMPARE(std::memcmp(&read, &linkage, sizeof read), 0);
+        QVERIFY(device->GetEventLinkage(&read, ClientEvent::FirstDeviceEvent));
+        QVERIFY(device->GetAlarmInputs()[0]->GetEventParam(&read, ClientEvent::AlarmInputEvent));
+    }
+
+    // A camera that is unplugged for a while is the same one afterwards.
+    void ElementKeepsItsIdWhileItIsAway()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        fixtures::CDeviceNotices notices(manager);
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        const auto loginAt = [&](const QByteArray& cameras) {
+            device->Logout();
+            TALV_Cleanup();
+            return fixtures::OpenSite("<site user='admin' password='harbour12'><device name='Gate' address='10.0.0.1'>"
+                       + cameras + "</device></site>")
+                && device->Login() && device->WaitForLogin() > 0;
+        };
+        QVERIFY(loginAt("<camera name='In'/><camera name='Out'/>"));
+        IAbstractChannel* out = device->GetChannels()[1];
+        const ID id = out->GetChannelID();
+        notices.TakeUntil("device 1 logged in");
+
+        QVERIFY(loginAt("<camera name='Entrance'/>"));
+        QCOMPARE(Names(device->GetChannels()), QStringList("Entrance"));
+        const QStringList notes = notices.TakeUntil("device 1 logged in");
+        QVERIFY(notes.contains("channel 1 changed") && notes.contains("channel 2 gone"));
+        QVERIFY(!manager.FindChannel(id));
+        QCOMPARE(int(out->GetDeviceID()), -1);
+        QCOMPARE(out->GetChannelName(), std::string("Out"));
+
+        QVERIFY(loginAt("<camera name='Entrance'/><camera name='Out'/>"));
+        QVERIFY(notices.TakeUntil("device 1 logged in").contains("channel 2 added"));
+        QCOMPARE(manager.FindChannel(id), out);
+    }
+
+    void ModifiedLoginDataLogInAnew()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        IAbstractDevice* other = manager.AddDevice("Other", At("10.0.0.7"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        const int userID = device->GetUserID();
+        QVERIFY(manager.ModifyDevice(device->GetID(), "New name", At("10.0.0.1")));
+        QVERIFY(!manager.ModifyDevice(device->GetID(), "New name", At("10.0.0.7")));
+        QCOMPARE(Rivet::Error::GetLastError().Code, int(ErrorNo::AddressTaken));
+        QVERIFY(!manager.ModifyDevice(device->GetID(), "", At("10.0.0.1")));
+        QCOMPARE(device->GetUserID(), userID);
+        QVERIFY(!manager.AddDevice("Third", At("10.0.0.7")));
+
+        QVERIFY(manager.ModifyDevice(device->GetID(), "New name", {0, "10.0.0.1", 8000, "admin", "wrong", ""}));
+        QCOMPARE(device->WaitForLogin(), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), (Rivet::Error::ErrorCode{1, TALV_ERROR_PASSWORD}));
+        QVERIFY(manager.ModifyDevice(device->GetID(), "New name", At("10.0.0.1")));
+        QVERIFY(device->WaitForLogin() > userID);
+        Q_UNUSED(other);
+    }
+
+    // The operator's changes must not wait for a device that takes its time.
+    void SlowDeviceHoldsNobodyUp()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        IAbstractChannel* camera = device->GetChannels()[0];
+        SiteCalls("clear");
+        Site("slow Gate 2000");
+        QVERIFY(manager.ModifyDevice(device->GetID(), "Gate", {0, "10.0.0.1", 8000, "admin", "wrong", ""}));
+        QVERIFY(manager.DeleteDevice(device->GetID()));
+        QVERIFY(SiteCalls("Gate").isEmpty()); // none has come back yet
+
+        QCOMPARE(int(device->GetID()), 1);
+        QCOMPARE(device->GetName(), std::string("Gate"));
+        QVERIFY(!device->Login() && !camera->SetStreamKey("x") && !camera->CanSnapshot());
+        QCOMPARE(int(manager.AddDevice("Next", At("10.0.0.1"))->GetID()), 2);
+    }
+
+    void RefreshSeesWhatChanged()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        QVERIFY(!device->Refresh());
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        char record[1020];
+        QVERIFY(TALV_GetDVRConfig(device->GetUserID(), TALV_GET_ALARMINCFG_V30, 0, record, sizeof record, nullptr));
+        std::strcpy(record + 4, "Door bell");
+        QVERIFY(TALV_SetDVRConfig(device->GetUserID(), TALV_SET_ALARMINCFG_V30, 0, record, sizeof record));
+        QVERIFY(device->Refresh());
+        QCOMPARE(device->GetAlarmInputs()[0]->GetAlarmInputName(), std::string("Door bell"));
+        Site("refuse Gate 3004 call=GetDeviceInfo times=1");
+        QVERIFY(!device->Refresh());
+        QCOMPARE(device->GetAlarmInputs().size(), 5);
+    }
+};
+
+SENTREL_TEST_MAIN(DeviceManagerTest)
+#include "DeviceManagerTest.moc"

@@ -1,0 +1,223 @@
+#include "platform/postiva/Postiva.h"
+#include "fixtures/MailServer.h"
+#include "fixtures/TestMain.h"
+
+#include <QProcess>
+#include <QTemporaryDir>
+
+#include <cstring>
+
+using fixtures::CMailServer;
+
+static MailAddressStruct Address(const char* name, const char* address)
+{
+    MailAddressStruct result;
+    std::strncpy(result.Name, name, sizeof result.Name - 1);
+    std::strncpy(result.Address, address, sizeof result.Address - 1);
+    return result;
+}
+
+struct Mail : MailStruct {
+    Mail()
+        : MailStruct()
+    {
+    }
+    ~Mail() { release_attachment(this); }
+
+    int Construct(const std::vector<MailAddressStruct>& receivers, const char* subject = "Test", int authentication = 0)
+    {
+        const MailAddressStruct sender = Address("", "client@site.test");
+        return construct_mail(this, &sender, receivers.data(), int(receivers.size()), subject, "3",
+            "First line\n.\nÜber", "gb2312", authentication);
+    }
+};
+
+class PostivaTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { qputenv("NO_PROXY", "*"); }
+
+    void MailArrives();
+    void Authentication_data();
+    void Authentication();
+    void RefusedMailIsNotSent_data();
+    void RefusedMailIsNotSent();
+    void MailWithoutTlsIsNotSentWhenItIsDemanded();
+    void TlsIsUsedWhenOffered_data();
+    void TlsIsUsedWhenOffered();
+    void BadRecordsAreRefused_data();
+    void BadRecordsAreRefused();
+    void BadFilesAreRefused();
+};
+
+void PostivaTest::MailArrives()
+{
+    QTemporaryDir folder;
+    QFile picture(folder.filePath(QString::fromUtf8("Büro 1.jpg")));
+    QVERIFY(picture.open(QIODevice::WriteOnly) && picture.write("picture") > 0);
+    picture.close();
+    const QByteArray path = picture.fileName().toUtf8();
+    const char* const files[] = {path.constData()};
+    const QString subject = QString::fromUtf8("Bewegung erkannt – Kamera „Büro“, ").repeated(4);
+
+    CMailServer server;
+    Mail mail;
+    QCOMPARE(mail.Construct(
+                 {Address("Ann", "ann@site.test"), Address("Jörg", "joerg@site.test")}, subject.toUtf8().constData()),
+        0);
+    QCOMPARE(add_local_file(&mail, files, 1), 0);
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
+    const QByteArrayList lines = server.Finish();
+
+    QVERIFY(lines.contains("MAIL FROM:<client@site.test>"));
+    QVERIFY(lines.contains("RCPT TO:<ann@site.test>"));
+    QVERIFY(lines.contains("RCPT TO:<joerg@site.test>"));
+    QVERIFY(lines.contains("From: <client@site.test>"));
+    QVERIFY(lines.contains("To: \"Ann\" <ann@site.test>,"));
+    QVERIFY(lines.contains(" =?UTF-8?B?SsO2cmc=?= <joerg@site.test>"));
+    QVERIFY(lines.contains("First line"));
+    QVERIFY(lines.contains("..")); // a dot alone would end the mail
+    QVERIFY(lines.contains("=C3=9Cber"));
+    QVERIFY(lines.contains(QByteArray("picture").toBase64()));
+    QVERIFY(lines.join('\n').contains("filename*=UTF-8''B%C3%BCro%201.jpg"));
+
+    // Each word of the subject is text of its own, on a line of its own.
+    QString received;
+    const auto isSubject = [](const QByteArray& line) { return line.startsWith("Subject: "); };
+    for (auto line = std::find_if(lines.begin(), lines.end(), isSubject); line != lines.end(); ++line) {
+        const qsizetype word = line->indexOf(" =?UTF-8?B?");
+        if (word < 0 || (word > 0 && !isSubject(*line)))
+            break;
+        QVERIFY(line->size() <= 84);
+        received += QString::fromUtf8(QByteArray::fromBase64(line->mid(word + 11).chopped(2)));
+    }
+    QCOMPARE(received, subject);
+}
+
+void PostivaTest::Authentication_data()
+{
+    QTest::addColumn<QByteArray>("account");
+    QTest::addColumn<int>("wanted");
+    QTest::addColumn<bool>("authenticates");
+    QTest::newRow("with account") << QByteArray("operator") << 1 << true;
+    QTest::newRow("without account") << QByteArray() << 1 << false;
+    QTest::newRow("switched off") << QByteArray("operator") << 0 << false;
+}
+
+void PostivaTest::Authentication()
+{
+    QFETCH(QByteArray, account);
+    QFETCH(int, wanted);
+    QFETCH(bool, authenticates);
+    CMailServer server("AUTH PLAIN");
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", wanted), 0);
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), account.constData(), "pass word", &mail), 0);
+    const QByteArray talk = server.Finish().join('\n');
+    QCOMPARE(talk.contains("AUTH PLAIN"), authenticates);
+    QCOMPARE(talk.contains(QByteArray("\0operator\0pass word", 19).toBase64()), authenticates);
+}
+
+void PostivaTest::RefusedMailIsNotSent_data()
+{
+    QTest::addColumn<QByteArray>("refused");
+    QTest::newRow("login") << QByteArray("AUTH");
+    QTest::newRow("receiver") << QByteArray("RCPT");
+    QTest::newRow("message") << QByteArray("DATA");
+}
+
+void PostivaTest::RefusedMailIsNotSent()
+{
+    QFETCH(QByteArray, refused);
+    CMailServer server("AUTH PLAIN", refused);
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", 1), 0);
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), "operator", "wrong", &mail), -1);
+}
+
+void PostivaTest::MailWithoutTlsIsNotSentWhenItIsDemanded()
+{
+    CMailServer server("AUTH PLAIN");
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", 1), 0);
+    QCOMPARE(send_mail_SSL("127.0.0.1", server.Port(), "operator", "secret", &mail), -1);
+    const QByteArray talk = server.Finish().join('\n');
+    QVERIFY(!talk.contains("AUTH"));
+    QVERIFY(!talk.contains("MAIL"));
+}
+
+void PostivaTest::TlsIsUsedWhenOffered_data()
+{
+    QTest::addColumn<bool>("demanded");
+    QTest::addColumn<bool>("trusted");
+    QTest::addColumn<int>("result");
+    QTest::newRow("not asked for") << false << false << 0;
+    QTest::newRow("trusted server") << true << true << 0;
+    QTest::newRow("unknown server") << true << false << -1;
+}
+
+void PostivaTest::TlsIsUsedWhenOffered()
+{
+    QFETCH(bool, demanded);
+    QFETCH(bool, trusted);
+    const QTemporaryDir folder;
+    QProcess openssl;
+    openssl.setWorkingDirectory(folder.path());
+    openssl.start("openssl",
+        QString("req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=test -addext "
+                "subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem")
+            .split(' '));
+    QVERIFY2(openssl.waitForFinished() && openssl.exitCode() == 0, openssl.readAllStandardError().constData());
+    if (trusted)
+        qputenv("SSL_CERT_FILE", folder.filePath("cert.pem").toUtf8());
+
+    CMailServer server("STARTTLS", {}, folder.path());
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}), 0);
+    QTEST((demanded ? send_mail_SSL : send_mail)("127.0.0.1", server.Port(), "", "", &mail), "result");
+    qunsetenv("SSL_CERT_FILE");
+    QVERIFY(server.Finish().contains("STARTTLS"));
+}
+
+void PostivaTest::BadRecordsAreRefused_data()
+{
+    QTest::addColumn<QByteArray>("name");
+    QTest::addColumn<QByteArray>("address");
+    QTest::addColumn<QByteArray>("subject");
+    QTest::newRow("subject") << QByteArray() << QByteArray("ann@site.test") << QByteArray("Test\r\nBcc: eve@evil.test");
+    QTest::newRow("address") << QByteArray() << QByteArray("ann@site.test\nRCPT TO:<eve@evil.test>") << QByteArray();
+    QTest::newRow("second address") << QByteArray() << QByteArray("ann@site.test>,<eve@evil.test") << QByteArray();
+    QTest::newRow("name") << QByteArray("Ann\r\nBcc: eve@evil.test") << QByteArray("ann@site.test") << QByteArray();
+    QTest::newRow("no address") << QByteArray("Ann") << QByteArray() << QByteArray();
+}
+
+void PostivaTest::BadRecordsAreRefused()
+{
+    QFETCH(QByteArray, name);
+    QFETCH(QByteArray, address);
+    QFETCH(QByteArray, subject);
+    Mail mail;
+    QVERIFY(mail.Construct({Address(name.constData(), address.constData())}, subject.constData()) < 0);
+    QCOMPARE(send_mail("127.0.0.1", 1, "", "", &mail), -1);
+}
+
+void PostivaTest::BadFilesAreRefused()
+{
+    Mail mail;
+    QVERIFY(add_local_file(&mail, nullptr, 0) < 0); // not constructed
+    QCOMPARE(mail.Construct({}), 0);
+    QCOMPARE(add_local_file(&mail, nullptr, 0), 0);
+    const char* const missing[] = {"/nowhere/a.jpg"};
+    QVERIFY(add_local_file(&mail, missing, 1) < 0);
+    const QByteArray program = QCoreApplication::applicationFilePath().toUtf8();
+    const std::vector<const char*> files(98, program.constData());
+    QVERIFY(add_local_file(&mail, files.data(), 98) < 0);
+    QCOMPARE(add_local_file(&mail, files.data(), 97), 0);
+    QCOMPARE(send_mail("127.0.0.1", 1, "", "", &mail), -1); // nobody to receive it
+    release_attachment(&mail);
+    release_attachment(&mail);
+}
+
+SENTREL_TEST_MAIN(PostivaTest)
+#include "PostivaTest.moc"

@@ -1,0 +1,6 @@
+#include "SingletonProbe.h"
+
+extern "C" CProbe* GetProbe()
+{
+    return Rivet::CSingleton<CProbe>::Instance();
+}

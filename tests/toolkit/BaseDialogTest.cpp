@@ -1,0 +1,252 @@
+#include "platform/toolkit/BaseDialog.h"
+#include "fixtures/TestMain.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "platform/toolkit/Windows.h"
+
+#include <QAction>
+#include <QLabel>
+#include <QLineEdit>
+#include <QMenu>
+#include <QPushButton>
+#include <QSignalSpy>
+#include <QTimer>
+#include <QToolButton>
+#include <QVBoxLayout>
+#include <QWindow>
+
+using namespace SentrelGUIToolkit;
+
+namespace {
+
+// Runs while the next modal dialog is open.
+void During(const std::function<void(CBaseDialog&)>& act)
+{
+    QTimer::singleShot(0, qApp, [act] {
+        auto* dialog = dynamic_cast<CBaseDialog*>(QApplication::activeModalWidget());
+        QVERIFY(dialog);
+        const QPointer<QDialog> guard = dialog;
+        act(*dialog);
+        if (guard && guard->isVisible())
+            guard->done(-1);
+    });
+}
+
+struct Form {
+    CBaseDialog dialog;
+    QLineEdit* field;
+    QPushButton* other;
+
+    explicit Form(bool buttons = true)
+        : dialog(nullptr, buttons, true, true, false, true)
+    {
+        auto* column = new QVBoxLayout(dialog.GetSetUpUiWidget());
+        field = new QLineEdit;
+        other = new QPushButton("Delete everything");
+        column->addWidget(field);
+        column->addWidget(other);
+        dialog.GetCloseBtn()->setVisible(true);
+    }
+};
+
+} // namespace
+
+class BaseDialogTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void wayOut_data()
+    {
+        using Act = std::function<void(CBaseDialog&)>;
+        QTest::addColumn<Act>("act");
+        QTest::addColumn<int>("result");
+        const auto row = [](const char* name, Act act, int result) { QTest::newRow(name) << act << result; };
+        row(
+            "confirm", [](CBaseDialog& d) { d.GetConfirmBtn()->click(); }, 1);
+        row(
+            "cancel", [](CBaseDialog& d) { d.GetCancelBtn()->click(); }, 0);
+        row(
+            "close button", [](CBaseDialog& d) { d.GetCloseBtn()->click(); }, 0);
+        row(
+            "window closed", [](CBaseDialog& d) { d.close(); }, 0);
+        row(
+            "hidden", [](CBaseDialog& d) { d.hide(); }, 0);
+        row(
+            "Escape in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Escape); }, 0);
+        row(
+            "Return in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Return); }, 1);
+    }
+
+    void wayOut()
+    {
+        QFETCH(std::function<void(CBaseDialog&)>, act);
+        Form form;
+        // An earlier success must not shine through.
+        form.dialog.accept();
+        During([&](CBaseDialog& dialog) {
+            QVERIFY(QTest::qWaitForWindowActive(&dialog));
+            QCOMPARE(dialog.focusWidget(), form.field);
+            act(dialog);
+        });
+        QTEST(form.dialog.exec(), "result");
+    }
+
+    void buttonsThatOnlyTell()
+    {
+        Form form;
+        form.dialog.SetConfirmBtnBehavior(false);
+        form.dialog.SetCancleBtnBehavior(false);
+        QSignalSpy confirmed(&form.dialog, &CBaseDialog::SignalClickedOKBtn);
+        QSignalSpy cancelled(&form.dialog, &CBaseDialog::SignalClickedCancleBtn);
+        form.dialog.show();
+        form.dialog.GetConfirmBtn()->click();
+        form.dialog.GetCancelBtn()->click();
+        QVERIFY(form.dialog.isVisible());
+        QCOMPARE(confirmed.count(), 1);
+        QCOMPARE(cancelled.count(), 1);
+    }
+
+    void returnWithoutConfirmButtonPressesNothing()
+    {
+        Form form(false);
+        QSignalSpy pressed(form.other, &QPushButton::clicked);
+        form.dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&form.dialog));
+        QTest::keyClick(form.field, Qt::Key_Return);
+        QVERIFY(form.dialog.isVisible());
+        QCOMPARE(pressed.count(), 0);
+    }
+
+    void tabLeadsThroughTheFormToTheButtons()
+    {
+        Form form;
+        form.dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&form.dialog));
+        QWidgetList visited;
+        for (int i = 0; i < 5; ++i) {
+            visited << form.dialog.focusWidget();
+            QTest::keyClick(form.dialog.focusWidget(), Qt::Key_Tab);
+        }
+        const QWidgetList expected{
+            form.field, form.other, form.dialog.GetConfirmBtn(), form.dialog.GetCancelBtn(), form.field};
+        QCOMPARE(visited, expected);
+    }
+
+    void ownerTakesOverTheCloseButton()
+    {
+        Form form;
+        QToolButton* button = form.dialog.GetCloseBtn();
+        QVERIFY(disconnect(button, nullptr, &form.dialog, nullptr));
+        form.dialog.show();
+        button->click();
+        QVERIFY(form.dialog.isVisible());
+    }
+
+    void sizes()
+    {
+        Form form;
+        form.dialog.resize(520, 300);
+        form.dialog.show();
+        QCOMPARE(form.dialog.size(), QSize(520, 300));
+        form.other->setMinimumHeight(300);
+        form.dialog.ShowNormal(&form.dialog, {570, 500});
+        QCOMPARE(form.dialog.size(), QSize(570, 500));
+        form.other->hide();
+        form.dialog.ShowNormal(&form.dialog, {570, 220});
+        QCOMPARE(form.dialog.size(), QSize(570, 220));
+    }
+
+    void titleMovesAndSwitchesFullScreen()
+    {
+        Form form;
+        form.dialog.SetTitleDoubleClickEnable(true);
+        form.dialog.setGeometry(100, 100, 500, 300);
+        form.dialog.show();
+        auto* title = form.dialog.findChild<CFancyTitle*>();
+        QSignalSpy changed(title, &CFancyTitle::SignalUpdateStyle);
+
+        QTest::mousePress(title, Qt::LeftButton, {}, {50, 10});
+        QTest::mouseMove(title, {80, 50});
+        QTest::mouseRelease(title, Qt::LeftButton, {}, {50, 10});
+        QCOMPARE(form.dialog.pos(), QPoint(130, 140));
+
+        QTest::mouseDClick(title, Qt::LeftButton);
+        QVERIFY(title->IsFullScreen(&form.dialog));
+        QVERIFY(changed.count() > 0);
+        title->OnImitateDoubleClick();
+        QVERIFY(!title->IsFullScreen(&form.dialog));
+        QCOMPARE(form.dialog.size(), QSize(500, 300));
+
+        changed.clear();
+        form.dialog.resize(600, 400);
+        QVERIFY(changed.count() > 0);
+    }
+
+    void edgesResizeUnlessTheSizeIsFixed()
+    {
+        Form form;
+        form.dialog.setGeometry(200, 200, 500, 300);
+        form.dialog.show();
+        const auto drag = [&](const QPoint& from, const QPoint& to) {
+            QWindow* window = form.dialog.windowHandle();
+            const QPoint target = window->mapToGlobal(to);
+            QTest::mousePress(window, Qt::LeftButton, {}, from);
+            QTest::mouseMove(window, to);
+            QTest::mouseRelease(window, Qt::LeftButton, {}, window->mapFromGlobal(target));
+        };
+        drag({499, 299}, {539, 319});
+        QCOMPARE(form.dialog.geometry(), QRect(200, 200, 540, 320));
+        drag({1, 150}, {-29, 150});
+        QCOMPARE(form.dialog.geometry(), QRect(170, 200, 570, 320));
+        form.dialog.setFixedSize(400, 300);
+        drag({399, 299}, {439, 319});
+        QCOMPARE(form.dialog.size(), QSize(400, 300));
+    }
+
+    void questionAndNotice()
+    {
+        const QString text = "Delete <b>Gate</b> & \"Yard\"?\nSecond line";
+        const auto hasText = [&](const CBaseDialog& dialog) {
+            const auto labels = dialog.findChildren<QLabel*>();
+            return std::any_of(labels.begin(), labels.end(),
+                [&](const QLabel* label) { return label->text() == text && label->textFormat() == Qt::PlainText; });
+        };
+        During([&](CBaseDialog& dialog) {
+            QVERIFY(hasText(dialog));
+            dialog.GetConfirmBtn()->click();
+        });
+        QCOMPARE(CWarningDlg::CheckMessageInfo("Question", text, nullptr), 1);
+        During([](CBaseDialog& dialog) { dialog.GetCancelBtn()->click(); });
+        QCOMPARE(CWarningDlg::CheckMessageInfo("Question", text, nullptr), 0);
+        During([&](CBaseDialog& dialog) {
+            QVERIFY(hasText(dialog));
+            QVERIFY(dialog.GetCancelBtn()->isHidden());
+            dialog.GetConfirmBtn()->click();
+        });
+        CWarningDlg::ShowMessageInfo("Notice", text, nullptr);
+    }
+
+    void questionWhoseParentEndsMeanwhile()
+    {
+        auto* parent = new QWidget;
+        parent->show();
+        During([parent](CBaseDialog&) { delete parent; });
+        QCOMPARE(CWarningDlg::CheckMessageInfo("Question", "Go on?", parent), 0);
+    }
+
+    void windowsBehindMenus()
+    {
+        Form form;
+        QMenu menu(form.other);
+        QMenu* subMenu = menu.addMenu("More");
+        QAction* action = subMenu->addAction("Act");
+        QCOMPARE(GetParentWindow(action), &form.dialog);
+        QCOMPARE(GetParentWindow(form.field), &form.dialog);
+        QCOMPARE(GetIndependentWindow(subMenu, "QMenu"), &form.dialog);
+        QCOMPARE(GetIndependentWindow(form.field, "QDialog"), nullptr);
+        QCOMPARE(GetParentWindow(qApp), nullptr);
+        QCOMPARE(GetParentWindow(nullptr), nullptr);
+    }
+};
+
+SENTREL_TEST_MAIN(BaseDialogTest)
+#include "BaseDialogTest.moc"

@@ -1,0 +1,109 @@
+#include "platform/toolkit/InformationDlg.h"
+#include "fixtures/TestMain.h"
+#include "platform/toolkit/ToolTip.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QScreen>
+#include <QTimer>
+#include <QToolTip>
+
+using namespace SentrelGUIToolkit;
+
+namespace {
+
+void Notice(const QString& text)
+{
+    CInformationDlg::ShowInformationAtScreenRightBottom(text);
+}
+
+// From the lowest to the highest.
+QList<QLabel*> ShownNotices()
+{
+    QList<QLabel*> notices;
+    for (QWidget* widget : QApplication::allWidgets()) {
+        if (widget->objectName() == "InformationNotice" && widget->isVisible())
+            notices << qobject_cast<QLabel*>(widget);
+    }
+    std::sort(notices.begin(), notices.end(),
+        [](const QLabel* a, const QLabel* b) { return a->window()->y() > b->window()->y(); });
+    return notices;
+}
+
+QStringList ShownTexts()
+{
+    QStringList texts;
+    for (const QLabel* notice : ShownNotices())
+        texts << notice->text();
+    return texts;
+}
+
+} // namespace
+
+class InformationDlgTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void cleanup()
+    {
+        for (QLabel* notice : ShownNotices())
+            notice->window()->hide();
+    }
+
+    void noticesStandAboveOneAnother()
+    {
+        for (const char* text : {"1", "2", "3\nwith a second line", "4", "5"})
+            Notice(text);
+        const QRect screen = QApplication::primaryScreen()->availableGeometry();
+        QRect below(0, screen.bottom() + 1, 0, 0);
+        for (const QLabel* notice : ShownNotices()) {
+            const QRect place = notice->window()->geometry();
+            QVERIFY(screen.contains(place));
+            QVERIFY(place.bottom() < below.top());
+            below = place;
+        }
+        Notice("6"); // takes the place of the oldest
+        QCOMPARE(ShownTexts(), QStringList({"2", "3\nwith a second line", "4", "5", "6"}));
+        QTest::mouseClick(ShownNotices().at(1), Qt::LeftButton);
+        QCOMPARE(ShownTexts(), QStringList({"2", "4", "5", "6"}));
+        QCOMPARE(ShownNotices().first()->window()->geometry().bottom(), screen.bottom() - 8);
+    }
+
+    void noticeOutlivesItsParentAndGoesByItself()
+    {
+        auto parent = std::make_unique<QWidget>();
+        CInformationDlg::ShowInformationAtScreenRightBottom("<b>saved</b>", parent.get(), true);
+        parent.reset();
+        QCOMPARE(ShownTexts(), QStringList("<b>saved</b>"));
+        auto times = ShownNotices().first()->window()->findChildren<QTimer*>();
+        QCOMPARE(times.size(), 1);
+        QCOMPARE(times.first()->interval(), 5000);
+        times.first()->start(0);
+        QTRY_VERIFY(ShownTexts().isEmpty());
+    }
+
+    void sameTextStartsItsTimeAnew()
+    {
+        Notice("offline");
+        Notice("other");
+        auto* time = ShownNotices().first()->window()->findChild<QTimer*>();
+        time->start(1000000);
+        Notice("offline");
+        QCOMPARE(time->interval(), 5000);
+        QVERIFY(time->isActive());
+        QCOMPARE(ShownTexts(), QStringList({"offline", "other"}));
+    }
+
+    void tips()
+    {
+        CToolTip::ShowText({100, 100}, "Name must not be empty.");
+        QCOMPARE(QToolTip::text(), "Name must not be empty.");
+        CToolTipForStatus::ShowText({100, 100}, "Device is offline", nullptr);
+        QVERIFY(CToolTipForStatus::IsVisible());
+        CToolTipForStatus::HideText();
+        QVERIFY(!CToolTipForStatus::IsVisible());
+    }
+};
+
+SENTREL_TEST_MAIN(InformationDlgTest)
+#include "InformationDlgTest.moc"

@@ -1,0 +1,112 @@
+#include "platform/toolkit/Widgets.h"
+#include "fixtures/TestMain.h"
+#include "platform/toolkit/Singleton.h"
+
+#include <QSignalSpy>
+
+#include <thread>
+
+using namespace SentrelGUIToolkit;
+
+namespace {
+
+struct Shared : QObject { };
+
+struct Owned {
+    explicit Owned(int value)
+        : value(value)
+    {
+    }
+    int value;
+};
+
+} // namespace
+
+class WidgetsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void singletons()
+    {
+        std::vector<Shared*> found(8);
+        std::vector<std::thread> threads;
+        for (Shared*& object : found)
+            threads.emplace_back([&object] { object = CUiSingleton<Shared>::Instance(); });
+        for (std::thread& thread : threads)
+            thread.join();
+        QCOMPARE(std::count(found.begin(), found.end(), CUiSingleton<Shared>::Instance()), 8);
+        QCOMPARE(found.front()->thread(), qApp->thread());
+
+        QCOMPARE(CObjectSingleton<Owned>::Instance(), nullptr);
+        CObjectSingleton<Owned>::Create(7);
+        QCOMPARE(CObjectSingleton<Owned>::Instance()->value, 7);
+        CObjectSingleton<Owned>::Destroy();
+        QCOMPARE(CObjectSingleton<Owned>::Instance(), nullptr);
+    }
+
+    void nameLengths_data()
+    {
+        QTest::addColumn<QByteArray>("codec");
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<int>("cursor");
+        QTest::addColumn<QString>("pasted");
+        QTest::addColumn<QString>("after");
+        QTest::newRow("fits") << QByteArray() << "ab" << 2 << u"*?.'门"_qs << u"ab*?.'门"_qs;
+        QTest::newRow("cut at the end") << QByteArray() << "abcdef" << 6 << "12345"
+                                        << "abcdef12";
+        QTest::newRow("cut in the middle") << QByteArray() << "abcdef" << 3 << "12345"
+                                           << "abc12def";
+        QTest::newRow("control characters") << QByteArray() << "ab" << 1 << "\t1\n2"
+                                            << "a12b";
+        QTest::newRow("surrogate pair") << QByteArray() << "abcdefg" << 7 << u"😀"_qs << "abcdefg";
+        QTest::newRow("bytes of the device") << QByteArray("GBK") << "abc" << 3 << u"门门门"_qs << u"abc门门"_qs;
+    }
+
+    void nameLengths()
+    {
+        QFETCH(QByteArray, codec);
+        QFETCH(QString, before);
+        QFETCH(int, cursor);
+        QFETCH(QString, pasted);
+        CLineEdit field;
+        field.setValidator(new CRegExpValidator(8, &field, codec.isEmpty() ? nullptr : codec.constData()));
+        field.setText(before);
+        field.setCursorPosition(cursor);
+        field.insert(pasted);
+        QTEST(field.text(), "after");
+        QVERIFY(field.hasAcceptableInput());
+    }
+
+    void clicksOnALabel()
+    {
+        CLabel label;
+        label.resize(50, 50);
+        QSignalSpy clicks(&label, &CLabel::SignalMouseClicked);
+        QSignalSpy doubleClicks(&label, &CLabel::SignalDoubleClicked);
+        QTest::mouseClick(&label, Qt::LeftButton);
+        QTest::mouseClick(&label, Qt::RightButton);
+        QTest::mousePress(&label, Qt::LeftButton);
+        QTest::mouseRelease(&label, Qt::LeftButton, {}, {200, 200});
+        QCOMPARE(clicks.count(), 1);
+        QTest::mouseDClick(&label, Qt::LeftButton);
+        QCOMPARE(clicks.count(), 1); // its second release is no further click
+        QCOMPARE(doubleClicks.count(), 1);
+    }
+
+    void tabBarWithoutHeight()
+    {
+        CTabWidget tabs;
+        tabs.addTab(new QWidget, "Server");
+        tabs.addTab(new QWidget, "Group");
+        tabs.resize(300, 200);
+        tabs.show();
+        QVERIFY(tabs.tabBar()->height() > 10);
+        tabs.setStyleSheet("SentrelGUIToolkit--CTabBar::tab { height: 0px; }");
+        QTRY_COMPARE(tabs.tabBar()->height(), 0);
+        tabs.setStyleSheet({});
+        QTRY_VERIFY(tabs.tabBar()->height() > 10);
+    }
+};
+
+SENTREL_TEST_MAIN(WidgetsTest)
+#include "WidgetsTest.moc"

@@ -1,0 +1,345 @@
+#include "ui/Accounts.h"
+
+#include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/models/GroupManagerModel.h"
+#include "ui/DeviceManager/DeviceManager.h"
+#include "ui/DeviceManager/GroupMgr.h"
+#include "ui/UserManage/UserConfigDlg.h"
+#include "ui/UserManage/UserLoginDialog.h"
+#include "ui/UserManage/UserManagement.h"
+
+#include <QClipboard>
+#include <QComboBox>
+#include <QSignalSpy>
+#include <QTreeView>
+
+using sentrel::UserPermissionStruct;
+namespace Device = sentrel::Device;
+namespace Permission = sentrel::Permission;
+namespace UserRole = sentrel::UserRole;
+
+namespace {
+
+// Rights of an account as "kind on id", sorted.
+QStringList RightsOf(const std::string& name)
+{
+    QStringList rights;
+    for (const UserPermissionStruct& right : Accounts::User(name).GetPermissions())
+        rights << QString("%1 on %2").arg(right.PermissionType).arg(right.IParam);
+    rights.sort();
+    return rights;
+}
+
+bool Holds(const std::string& name, Permission::Type kind, int id = -1)
+{
+    return RightsOf(name).contains(QString("%1 on %2").arg(kind).arg(id));
+}
+
+QModelIndex FindRow(const QTreeView& tree, const QString& text, int column = 0)
+{
+    return tree.model()
+        ->match(tree.model()->index(0, column), Qt::DisplayRole, text, 1, Qt::MatchExactly | Qt::MatchRecursive)
+        .value(0);
+}
+
+void ClickBox(QTreeView& tree, const QString& text)
+{
+    const QModelIndex row = FindRow(tree, text);
+    tree.scrollTo(row);
+    tree.setCurrentIndex(row);
+    QTest::keyClick(&tree, Qt::Key_Space);
+}
+
+Qt::CheckState BoxOf(const QTreeView& tree, const QString& text)
+{
+    return FindRow(tree, text).data(Qt::CheckStateRole).value<Qt::CheckState>();
+}
+
+} // namespace
+
+class AccountsTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<Accounts> m_client;
+    std::unique_ptr<CUserManagement> m_page;
+    sentrel::IAbstractDevice* m_gate = nullptr;
+    std::vector<sentrel::ID> m_cameras;
+
+    QTreeView& UserList() { return *m_page->findChild<QTreeView*>("m_pUserTreeView"); }
+    void Select(const QString& name) { UserList().setCurrentIndex(FindRow(UserList(), name, 1)); }
+    void SignIn(const std::string& name)
+    {
+        m_client->SignIn(name);
+        m_page->OnUserLogin();
+    }
+
+private slots:
+    void initTestCase()
+    {
+        m_client = std::make_unique<Accounts>();
+        SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->LoadConfigXml(
+            SentrelGUIToolkit::GetTargetPathFile("Setup.xml"));
+        m_page = std::make_unique<CUserManagement>(nullptr);
+        m_page->Init();
+        m_page->show();
+    }
+
+    void cleanupTestCase()
+    {
+        m_page.reset();
+        m_client.reset();
+    }
+
+    void init() { SignIn("root"); }
+
+    void administratorsMayUseWhatIsNew()
+    {
+        m_gate = m_client->AddEncoder();
+        m_gate->Login();
+        QVERIFY(m_gate->WaitForLogin() != -1);
+        QVERIFY(The<sentrel::CGroupManager>().ImportDevice(m_gate->GetID(), "Fennick", Device::EncodingDevice, false));
+        m_client->Settle();
+        SentrelGUIToolkit::CUiSingleton<CGroupMgr>::Instance()->GetAllCameraIDs(m_cameras);
+        QCOMPARE(m_cameras.size(), 8U);
+        QVERIFY(Holds("Anna", Permission::DeviceParameterConfiguration, m_gate->GetID()));
+        QCOMPARE(RightsOf("Anna").size(), 2 + 8 * 12);
+        QCOMPARE(RightsOf("Otto"), QStringList());
+    }
+
+    // Who sees whom, and what may be done: m = modify, r = remove.
+    void whoMayDoWhatToWhom_data()
+    {
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("root") << "root m, Anna mr, Arne mr, Otto mr, Olga mr, add";
+        QTest::newRow("Anna") << "Anna m, Otto mr, Olga mr, add";
+        QTest::newRow("Arne") << "Arne m, Otto , Olga , "; // without the right to manage users
+        QTest::newRow("Otto") << "Otto m, ";
+    }
+
+    void whoMayDoWhatToWhom()
+    {
+        QFETCH(const QString, expected);
+        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        SignIn(QTest::currentDataTag());
+        QString found;
+        for (int row = 0; row < UserList().model()->rowCount(); ++row) {
+            const QString name = UserList().model()->index(row, 1).data().toString();
+            Select(name);
+            found += name + ' ';
+            found += m_page->findChild<QPushButton*>("pModifyBtn")->isEnabled() ? "m" : "";
+            found += m_page->findChild<QPushButton*>("pRemoveBtn")->isEnabled() ? "r" : "";
+            found += ", ";
+        }
+        found += m_page->findChild<QPushButton*>("pAddBtn")->isEnabled() ? "add" : "";
+        QCOMPARE(found, expected);
+    }
+
+    void theOperationItselfRefuses()
+    {
+        SignIn("Arne");
+        Select("Otto");
+        for (const auto operation :
+            {&CUserManagement::OnAddUser, &CUserManagement::OnModifyUser, &CUserManagement::OnRemoveUser}) {
+            (m_page.get()->*operation)();
+            QCOMPARE(TakeNotice(), "You do not have the right to do this.");
+        }
+        QVERIFY(m_client->Users().GetUserByName("Otto"));
+    }
+
+    void aNewOperatorGetsTheChosenRights()
+    {
+        CUserConfigDlg dialog(nullptr, m_page.get());
+        dialog.show();
+        auto& kinds = *dialog.findChild<QTreeView*>("m_pLeftTreeView");
+        auto& cameras = *dialog.findChild<QTreeView*>("m_pRightTreeView");
+        auto* role = dialog.findChild<QComboBox*>("pUserType");
+        QCOMPARE(BoxOf(kinds, "Preview"), Qt::Checked); // an administrator's default
+        role->setCurrentIndex(role->findText("Operator"));
+        QCOMPARE(BoxOf(kinds, "Preview"), Qt::Unchecked);
+        QVERIFY(!FindRow(kinds, "User Management").isValid());
+
+        ClickBox(kinds, "Preview");
+        QCOMPARE(BoxOf(cameras, "Gate"), Qt::Checked);
+        ClickBox(cameras, "Gate_1");
+        QCOMPARE(BoxOf(cameras, "Gate"), Qt::PartiallyChecked);
+        ClickBox(kinds, "Record");
+        ClickBox(cameras, "Gate"); // the last camera takes the kind's tick along
+        QCOMPARE(BoxOf(kinds, "Record"), Qt::Unchecked);
+
+        const struct {
+            const char *Field, *Text, *Error;
+        } steps[] = {
+            {"pPassword", "", "User name cannot be empty."},
+            {"pUserName", "Otto", "Password cannot be empty."},
+            {"pPassword", "x", "The password you typed do not match."},
+            {"pVerifyPassword", "x", "This user name already exist."},
+        };
+        for (const auto& step : steps) {
+            Type(dialog, step.Field, step.Text);
+            dialog.OnSaveBtnClicked();
+            QCOMPARE(QToolTip::text(), step.Error);
+        }
+        Type(dialog, "pUserName", "Oskar");
+        QTest::keyClick(dialog.findChild<QWidget*>("pUserName"), Qt::Key_Return);
+        QCOMPARE(dialog.result(), int(QDialog::Accepted));
+        QCOMPARE(m_client->User("Oskar").GetRole(), int(UserRole::Operator));
+        QCOMPARE(RightsOf("Oskar").size(), 7);
+        QVERIFY(!Holds("Oskar", Permission::Preview, m_cameras[0]));
+        QVERIFY(Holds("Oskar", Permission::Preview, m_cameras[1]));
+    }
+
+    void nobodyGivesMoreThanTheyHold()
+    {
+        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}},
+            {Permission::SendEmail, -1, -1, {}}, {Permission::Preview, m_cameras[0], -1, {}}});
+        SignIn("Anna");
+        m_client->User("Otto").SetPermissions({{Permission::Preview, m_cameras[1], -1, {}}});
+        CUserConfigDlg dialog(&m_client->User("Otto"), m_page.get());
+        dialog.show();
+        auto& kinds = *dialog.findChild<QTreeView*>("m_pLeftTreeView");
+        QVERIFY(!FindRow(kinds, "Record").flags().testFlag(Qt::ItemIsUserCheckable));
+        ClickBox(kinds, "Send Email");
+        ClickBox(kinds, "Preview"); // takes what Anna could give: nothing
+        QCOMPARE(BoxOf(kinds, "Preview"), Qt::Checked);
+        QVERIFY(!dialog.findChild<QWidget*>("pUserType")->isEnabled());
+        dialog.OnSaveBtnClicked();
+        QCOMPARE(RightsOf("Otto"), QStringList({QString("1 on %1").arg(m_cameras[1]), "200 on -1"}));
+    }
+
+    void onesOwnAccountHasANewPasswordButNoNewRights()
+    {
+        SignIn("Otto");
+        const QStringList rights = RightsOf("Otto");
+        CUserConfigDlg dialog(&m_client->User("Otto"), m_page.get());
+        dialog.show();
+        QVERIFY(!dialog.findChild<QWidget*>("pUserName")->isEnabled());
+        QVERIFY(!dialog.GetConfirmBtn()->isVisible());
+        ClickBox(*dialog.findChild<QTreeView*>("m_pLeftTreeView"), "Record");
+
+        // The stored password stands in the field, but does not come out of it.
+        auto* password = dialog.findChild<QLineEdit*>("pPassword");
+        QApplication::clipboard()->setText("before");
+        password->selectAll();
+        QTest::keySequence(password, QKeySequence::Copy);
+        QTest::keySequence(password, QKeySequence::Cut);
+        QCOMPARE(QApplication::clipboard()->text(), "before");
+        QCOMPARE(password->contextMenuPolicy(), Qt::NoContextMenu);
+
+        for (const char* field : {"pPassword", "pVerifyPassword"})
+            Type(dialog, field, "new");
+        dialog.OnSaveBtnClicked();
+        QCOMPARE(m_client->User("Otto").GetPassword(), "new");
+        QCOMPARE(RightsOf("Otto"), rights);
+    }
+
+    void rightsFollowTheSupportedDeviceTypes()
+    {
+        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        CPublicClientController& controller = m_client->Controller();
+        controller.SetEnableDeviceMgr(Device::DecodingDevice, true);
+        QCOMPARE(RightsOf("Anna"), QStringList({"201 on -1", "300 on -1", "304 on -1", "403 on -1", "406 on -1"}));
+        controller.SetEnableDeviceMgr(Device::DecodingDevice, false);
+        QCOMPARE(RightsOf("Anna"), QStringList({"300 on -1", "406 on -1"}));
+    }
+
+    void theClocksOfAllDevicesAreSet()
+    {
+        m_client->AddEncoder("Silent", "10.0.0.99");
+        m_client->Settle();
+        auto& devices = *SentrelGUIToolkit::CUiSingleton<::CDeviceManager>::Instance();
+        QSignalSpy done(&devices, &::CDeviceManager::SignalTimeSynchronized);
+        QSignalSpy events(SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance(),
+            &Modexa::CInformationMgr::SignalShowEventInfo);
+        std::vector<std::string> succeeded;
+        std::vector<std::string> failed;
+        devices.SyncTimeToAllDevices(succeeded, failed);
+        QVERIFY(done.wait());
+        QCOMPARE(succeeded, std::vector<std::string>{"Gate"});
+        QCOMPARE(failed, std::vector<std::string>{"Silent"});
+        QTRY_COMPARE(events.count(), 1);
+        QCOMPARE(events[0][0].toString(), "Gate set time success.");
+    }
+
+    void aRemovedAccountIsAskedForFirst()
+    {
+        Select("Oskar");
+        {
+            const Answer answer(false);
+            m_page->OnRemoveUser();
+        }
+        QVERIFY(m_client->Users().GetUserByName("Oskar"));
+        const Answer answer(true);
+        m_page->OnRemoveUser();
+        QVERIFY(!m_client->Users().GetUserByName("Oskar"));
+        QVERIFY(!FindRow(UserList(), "Oskar", 1).isValid());
+    }
+
+    void nobodyGoesOnWithAnAccountThatIsGone()
+    {
+        SignIn("Olga");
+        int refused = 0;
+        QTimer timer;
+        connect(&timer, &QTimer::timeout, this, [&] {
+            auto* dialog = qobject_cast<CUserLoginDialog*>(QApplication::activeModalWidget());
+            if (!dialog)
+                return;
+            if (++refused <= 2)
+                return dialog->OnCancle();
+            dialog->findChild<QComboBox*>("pUserComboBox")->setEditText("root");
+            Type(*dialog, "pPassword", "secret");
+            dialog->OnLogin();
+        });
+        timer.start(1);
+        m_client->Users().DeleteUser(m_client->User("Olga").GetID());
+        QTRY_COMPARE(m_client->SignedIn(), "root");
+        QCOMPARE(refused, 3);
+        QTRY_VERIFY(FindRow(UserList(), "Anna", 1).isValid());
+    }
+
+    // The last one: the shared models begin anew.
+    void rightsLastAsLongAsTheirCamera()
+    {
+        sentrel::CGroupManager& groups = The<sentrel::CGroupManager>();
+        const UserPermissionStruct right{Permission::Preview, m_cameras[0], -1, {}};
+        m_client->User("Otto").SetPermissions({right, {Permission::Preview, m_cameras[1], -1, {}}});
+        const sentrel::ID home = groups.FindCamera(m_cameras[0])->GetGroupID();
+        const sentrel::ID other = groups.AddGroup("Other")->GetID();
+        QVERIFY(groups.MoveCamera(m_cameras[0], home, other, 0));
+        m_client->Settle();
+        QCOMPARE(RightsOf("Otto").size(), 2);
+        QVERIFY(groups.RemoveCameraFromGroup(home, m_cameras[1]));
+        m_client->Settle();
+        QCOMPARE(RightsOf("Otto"), QStringList(QString("1 on %1").arg(m_cameras[0])));
+
+        // An exit and the next start.
+        const QStringList before = RightsOf("Otto") + RightsOf("Arne");
+        QVERIFY(before.size() > 50);
+        const sentrel::PluginServices services = m_client->Controller().GetServices();
+        m_page.reset();
+        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Destroy();
+        groups.Unload();
+        m_client->Encoders.Unload();
+        m_client->Settle();
+        QCOMPARE(RightsOf("Otto") + RightsOf("Arne"), before);
+        groups.Load();
+        m_client->Encoders.Load();
+        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Create(services)->SetDeviceManagers(
+            &m_client->Encoders, &m_client->Decoders, &m_client->Cascades);
+        const ::CDeviceManager devices;
+        const CGroupMgr cameras;
+        m_client->Settle();
+        QCOMPARE(RightsOf("Otto") + RightsOf("Arne"), before);
+
+        std::vector<sentrel::IAbstractDevice*> all;
+        devices.GetAllDevices(all);
+        QCOMPARE(all.size(), 2U);
+        const sentrel::ID gate = all[0]->GetID();
+        QVERIFY(Holds("Arne", Permission::Broadcast, gate));
+        QVERIFY(m_client->Encoders.DeleteDevice(gate));
+        m_client->Settle();
+        QVERIFY(!Holds("Arne", Permission::Broadcast, gate));
+    }
+};
+
+SENTREL_TEST_MAIN(AccountsTest)
+#include "AccountsTest.moc"

@@ -1,0 +1,128 @@
+#include "fixtures/TestMain.h"
+#include "platform/common/EntityDBConn.h"
+#include "ui/MainWindow/MainDragFrame.h"
+#include "ui/MainWindow/MainWindow.h"
+#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/MainWindow/Title/Guide/GuideDlg.h"
+#include "ui/Shell.h"
+
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Sentrel;
+
+class GuideTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<Shell> m_shell;
+
+    static void LoadGroups(const QStringList& rows)
+    {
+        auto* database = Rivet::CSingleton<sentrel::CEntityDBConn>::Instance();
+        auto* groups = Rivet::CSingleton<sentrel::CGroupManager>::Instance();
+        groups->Unload();
+        QVERIFY(database->Execute("DELETE FROM Grouping"));
+        for (const QString& row : rows)
+            QVERIFY(database->Execute("INSERT INTO " + row.toStdString()));
+        groups->Load();
+    }
+
+    // The buttons on offer, from left to right.
+    static QStringList Buttons(const CGuideDlg& guide)
+    {
+        QStringList texts;
+        for (const char* name : {"pBackBtn", "pHomeBtn", "pNextBtn", "pLinkBtn", "pStatusBtn"}) {
+            const auto* button = guide.findChild<QPushButton*>(name);
+            if (button->isVisible())
+                texts << button->text();
+        }
+        return texts;
+    }
+
+    static void Click(const CGuideDlg& guide, const char* button) { guide.findChild<QPushButton*>(button)->click(); }
+
+private slots:
+    void initTestCase() { m_shell = std::make_unique<Shell>(); }
+    void cleanupTestCase() { m_shell.reset(); }
+
+    void opensWhileAllGroupsAreEmpty_data()
+    {
+        QTest::addColumn<QStringList>("rows");
+        QTest::addColumn<bool>("opens");
+        const QString yard = "Grouping VALUES(1, 'Yard', 0)";
+        const QString gate = "Grouping VALUES(2, 'Gate', 1)";
+        QTest::newRow("no group") << QStringList{} << true;
+        QTest::newRow("empty groups") << QStringList{yard, gate} << true;
+        QTest::newRow("a decode output") << QStringList{yard, gate, "DecodeOutputNode VALUES(1, 'Wall', 2, 0, 'p', 1)"}
+                                         << false;
+    }
+
+    void opensWhileAllGroupsAreEmpty()
+    {
+        QFETCH(QStringList, rows);
+        LoadGroups(rows);
+        CMainWindow window;
+        window.show();
+        bool hasOpened = false;
+        QTimer::singleShot(0, &window, [&] {
+            if (auto* guide = qobject_cast<CGuideDlg*>(QApplication::activeModalWidget())) {
+                hasOpened = true;
+                guide->reject();
+            }
+        });
+        window.OnOpenGuide();
+        QTEST(hasOpened, "opens");
+    }
+
+    void borrowsThePageOfItsStep()
+    {
+        CMainWindow window;
+        window.show();
+        SentrelGUIToolkit::CUiSingleton<CMainWindowManager>::Instance()->ShowPage("ResourceManagement", "");
+        const QWidget* page = SentrelGUIToolkit::CUiSingleton<CViewStoregeManager>::Instance()
+                                  ->FindView("ResourceManagement", "")
+                                  ->GetWidget();
+        QVERIFY(window.isAncestorOf(page) && page->isVisible());
+        {
+            CGuideDlg guide(&window);
+            guide.show();
+            Click(guide, "pLinkBtn");
+            QVERIFY(guide.isAncestorOf(page) && page->isVisible());
+            QCOMPARE(Buttons(guide), QStringList({"HomePage", "Complete"}));
+        }
+        QVERIFY(window.GetDragFrame()->isAncestorOf(page) && page->isVisible());
+    }
+
+    void stepsAndTheirButtons()
+    {
+        CMainWindow window;
+        window.show();
+        CGuideDlg guide(&window);
+        auto* groups = new TestPage("Groups", "Groups");
+        guide.AddStep({"Group Management", groups});
+        guide.AddStep({"Record Schedule", new TestPage("Record", "Record")});
+        guide.show();
+        QCOMPARE(Buttons(guide), QStringList({"Config Device and Record Schedule", "Close"}));
+        Click(guide, "pLinkBtn");
+        QCOMPARE(Buttons(guide), QStringList({"HomePage", "Next", "Complete"}));
+        Click(guide, "pNextBtn");
+        QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Next", "Complete"}));
+        QVERIFY(groups->isVisible());
+        QCOMPARE(groups->TimesAsked, 0);
+        Click(guide, "pNextBtn");
+        QCOMPARE(groups->TimesAsked, 1); // it may have something to save
+        QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Complete"}));
+        Click(guide, "pBackBtn");
+        QTest::keyClick(&guide, Qt::Key_Escape);
+        QCOMPARE(groups->TimesAsked, 2);
+        QVERIFY(!guide.isVisible());
+
+        guide.show();
+        Click(guide, "pStatusBtn");
+        QCOMPARE(guide.result(), int(QDialog::Accepted));
+        QCOMPARE(window.GetDragFrame()->GetTabBar()->tabText(0), "Control Panel");
+    }
+};
+
+SENTREL_TEST_MAIN(GuideTest)
+#include "GuideTest.moc"

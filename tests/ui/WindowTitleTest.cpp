@@ -1,0 +1,308 @@
+#include "fixtures/TestMain.h"
+#include "platform/toolkit/BaseDialog.h"
+#include "platform/toolkit/TabWidget.h"
+#include "ui/MainWindow/Title/AuxiliaryWindowTitle.h"
+#include "ui/MainWindow/Title/MainWindowTitle.h"
+#include "ui/MainWindow/Title/ResolutionMenu.h"
+#include "ui/MainWindow/Title/SystemLoad.h"
+#include "ui/MainWindow/Title/ToolWindows.h"
+#include "ui/Shell.h"
+
+#include <QFileDialog>
+#include <QMenuBar>
+#include <QPushButton>
+#include <QSignalSpy>
+#include <QTimer>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Sentrel;
+using SentrelGUIToolkit::CUiSingleton;
+
+namespace {
+
+template <class Title> class Window : public QWidget, public SentrelGUIToolkit::CWidgetSizeFactory {
+public:
+    Window()
+        : QWidget(nullptr, Qt::FramelessWindowHint)
+        , title(new Title(this))
+    {
+        auto* column = new QVBoxLayout(this);
+        column->setContentsMargins(0, 0, 0, 0);
+        column->addWidget(title);
+        column->addStretch();
+        resize(1100, 700);
+        show();
+    }
+
+    QToolButton* Button(const char* name) const { return title->template findChild<QToolButton*>(name); }
+
+    // By the names without their keys, "|" between the sections.
+    QStringList Entries(const QString& menuTitle) const
+    {
+        QStringList texts;
+        for (const QAction* action : Menu(menuTitle)->actions())
+            texts << (action->isSeparator() ? "|" : action->text().remove('&'));
+        return texts;
+    }
+
+    QMenu* Menu(const QString& menuTitle) const
+    {
+        for (QMenu* menu : title->template findChildren<QMenu*>()) {
+            if (menu->title().remove('&') == menuTitle)
+                return menu;
+        }
+        qFatal("There is no menu %s.", qPrintable(menuTitle));
+    }
+
+    void Trigger(const QString& menuTitle, const QString& text) const
+    {
+        for (QAction* action : Menu(menuTitle)->actions()) {
+            if (action->text() == text)
+                return action->trigger();
+        }
+        qFatal("There is no entry %s.", qPrintable(text));
+    }
+
+    bool refusesToClose = false;
+    Title* title;
+
+protected:
+    void closeEvent(QCloseEvent* event) override { event->setAccepted(!refusesToClose); }
+};
+
+// Runs while the next modal dialog is open; what stays open is closed.
+template <class Act> void During(Act act)
+{
+    QTimer::singleShot(0, qApp, [act] {
+        QWidget* dialog = QApplication::activeModalWidget();
+        QVERIFY(dialog);
+        const QPointer guard = dialog;
+        act(*dialog);
+        if (guard && guard->isVisible())
+            static_cast<QDialog*>(dialog)->done(0);
+    });
+}
+
+// The text of the newest notice, which then goes.
+QString TakeNotice()
+{
+    QString text;
+    for (QWidget* widget : QApplication::allWidgets()) {
+        if (widget->objectName() != "InformationNotice" || !widget->isVisible())
+            continue;
+        text = static_cast<QLabel*>(widget)->text();
+        widget->window()->hide();
+    }
+    return text;
+}
+
+std::vector<sentrel::SystemLogStruct> ReadSystemLog()
+{
+    sentrel::CLocalLog& log = *Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog();
+    log.Stop(); // everything is written
+    log.Start();
+    std::vector<sentrel::SystemLogStruct> rows;
+    log.QuerySystemLogs(rows, 0, std::numeric_limits<std::int32_t>::max(), {1, 2}, ~0U);
+    return rows;
+}
+
+} // namespace
+
+class WindowTitleTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<Shell> m_shell;
+
+private slots:
+    void initTestCase() { m_shell = std::make_unique<Shell>(); }
+    void cleanupTestCase() { m_shell.reset(); }
+    void init() { m_shell->SignIn("root"); }
+
+    void menusOfferWhatExists()
+    {
+        const QStringList sizes{"1024*768", "1280*1024", "1440*900", "1680*1050", "Full Screen", "|", "Control Panel"};
+        const Window<CMainWindowTitle> before;
+        QCOMPARE(before.Entries("View"), sizes);
+        QVERIFY(!before.Entries("Tools").contains("Log Search"));
+
+        m_shell->AddPage("LocalLog", "", "Log Search");
+        m_shell->AddPage("Wall", "Screens", "Video Wall");
+        const Window<CMainWindowTitle> after;
+        QCOMPARE(after.Entries("View"), sizes + QStringList("Video Wall"));
+        QVERIFY(after.Entries("Tools").contains("Log Search"));
+
+        emit GetControlPanelManagerObject()->SignalControlPanelManagerChanged();
+        QCOMPARE(before.Entries("View"), after.Entries("View"));
+    }
+
+    void toolWindowsComeFromTheirTable()
+    {
+        static int opened = 0;
+        const auto open = [](QMenu&) { ++opened; };
+        const char* picture = ":/Sentrel/Menu/Images/System/Menu/Log.png";
+        const ToolWindow windows[]{
+            {ToolWindow::Tools, 1, "Broadcast", picture, open},
+            {ToolWindow::Tools, 1, "I/O Control", picture, open},
+            {ToolWindow::File, 1, "Open Log File", picture, open},
+            {ToolWindow::Tools, 2, "Player", picture, open},
+        };
+        QMenu menu;
+        AddToolWindows(menu, ToolWindow::Tools, windows);
+        QStringList texts;
+        for (const QAction* action : menu.actions())
+            texts << action->text();
+        QCOMPARE(texts, QStringList({"", "Broadcast", "I/O Control", "", "Player"}));
+        menu.actions().last()->trigger();
+        QCOMPARE(opened, 1);
+    }
+
+    void sizes()
+    {
+        Window<CMainWindowTitle> window;
+        const auto* menu = window.title->findChild<CResolutionMenu*>();
+        const auto checked = [menu] {
+            QStringList texts;
+            for (const QAction* action : menu->actions()) {
+                if (action->isChecked())
+                    texts << action->text();
+            }
+            return texts.join(',');
+        };
+        emit window.title->SignalShowSize(1280, 1024);
+        QCOMPARE(window.size(), QSize(1280, 1024));
+        QCOMPARE(checked(), "1280*1024");
+        emit window.title->SignalShowSize(800, 600);
+        QCOMPARE(window.size(), QSize(1280, 1024));
+
+        emit window.title->SignalShowSize(-1, -1);
+        QVERIFY(window.isFullScreen());
+        QCOMPARE(checked(), "Full Screen");
+        QTRY_VERIFY(window.Button("m_pNormalSizeBtn"));
+        window.Button("m_pNormalSizeBtn")->click();
+        QVERIFY(!window.isFullScreen());
+        QCOMPARE(window.size(), QSize(1280, 1024));
+        QTRY_VERIFY(window.Button("m_pFullSizeBtn"));
+        QTRY_COMPARE(checked(), "1280*1024");
+    }
+
+    void largerWindowKeepsItsButtonsOnTheScreen()
+    {
+        Window<CMainWindowTitle> window;
+        window.move(800, 300);
+        window.Trigger("View", "1680*1050");
+        QCOMPARE(window.geometry(), QRect(240, 30, 1680, 1050));
+    }
+
+    void buttons()
+    {
+        Window<CMainWindowTitle> window;
+        QSignalSpy closed(window.title, &CWindowTitle::SignalCloseApp);
+        window.refusesToClose = true;
+        window.Button("m_pCloseBtn")->click();
+        QVERIFY(window.isVisible());
+        QCOMPARE(closed.count(), 1);
+        window.Button("m_pMinimizeBtn")->click();
+        QVERIFY(window.isMinimized());
+    }
+
+    void lockIsLoggedBeforeTheLockScreenShows()
+    {
+        Window<CAuxiliaryWindowTitle> window;
+        const std::size_t before = ReadSystemLog().size();
+        During([&](QWidget& lock) {
+            const auto rows = ReadSystemLog();
+            QCOMPARE(rows.size(), before + 1);
+            QCOMPARE(rows.back().LogType, int(sentrel::SystemLogStruct::Lock));
+            const QPoint corner = window.title->mapToGlobal(window.title->rect().topRight());
+            QCOMPARE(lock.geometry().topRight(), corner + QPoint(-1, 1));
+        });
+        window.Button("m_pLockBtn")->click();
+    }
+
+    void configurationFilesNeedTheRight()
+    {
+        const Window<CMainWindowTitle> window;
+        m_shell->SignIn("Otto");
+        window.Trigger("System", "Import Client Config File");
+        QCOMPARE(TakeNotice(), "No import Configuration File privilege.");
+        window.Trigger("System", "Export Client Config File");
+        QCOMPARE(TakeNotice(), "No Export Configuration File privilege.");
+
+        m_shell->SignIn("root");
+        const QString path = SentrelGUIToolkit::GetTargetPathFile("copy.ZIP");
+        During([&](QWidget& dialog) {
+            auto& files = dynamic_cast<QFileDialog&>(dialog);
+            files.selectFile(path);
+            static_cast<QDialog&>(files).accept();
+        });
+        window.Trigger("System", "Export Client Config File");
+        QCOMPARE(TakeNotice(), "Export databases successful.");
+        QVERIFY(QFile::exists(path + ".zip"));
+    }
+
+    void languageChangesAtTheNextStart()
+    {
+        const Window<CMainWindowTitle> window;
+        const QList<QAction*> languages = window.Menu("Language")->actions();
+        QVERIFY(languages.size() >= 2);
+        QAction* english = languages[0];
+        QAction* chinese = languages[1];
+        const auto saved = [] {
+            Modexa::CClientConfigManager settings;
+            settings.LoadConfigXml(SentrelGUIToolkit::GetTargetPathFile("Setup.xml"));
+            const auto* language = settings.GetClientConfig(Modexa::CClientConfigManager::Language);
+            return language ? language->GetValue() : "";
+        };
+        const QString before = saved();
+
+        m_shell->SignIn("Otto");
+        chinese->trigger();
+        QVERIFY(!TakeNotice().isEmpty());
+        m_shell->SignIn("root");
+        english->trigger(); // as it is
+        During(
+            [](QWidget& question) { dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetCancelBtn()->click(); });
+        chinese->trigger();
+        QCOMPARE(saved(), before);
+        QVERIFY(english->isChecked());
+
+        During([](QWidget& question) {
+            dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetConfirmBtn()->click();
+        });
+        chinese->trigger();
+        QCOMPARE(saved(), "1");
+        QVERIFY(english->isChecked());
+        QCOMPARE(TakeNotice(), "Switch Language succeeded.");
+    }
+
+    void loadFromTheSystemsCounters()
+    {
+        const QDir root(SentrelGUIToolkit::GetTargetPathFile("counters"));
+        const auto write = [&](const QString& name, const QByteArray& text) {
+            QVERIFY(root.mkpath(QFileInfo(name).path()));
+            QFile file(root.filePath(name));
+            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) == text.size());
+        };
+        const QByteArray head = "Inter-|   Receive                |  Transmit\n face |bytes    packets|bytes\n";
+        write("proc/meminfo", "MemTotal: 8000 kB\nMemFree: 100 kB\nMemAvailable: 2000 kB\n");
+        write("proc/stat", "cpu  100 0 100 800 0 0 0 0 0 0\ncpu0 1 1 1 1 1 1 1 1 1 1\n");
+        write("sys/class/net/eth0/speed", "100\n");
+        write("proc/net/dev", head + "    lo: 5 0 0 0 0 0 0 0 5 0\n  eth0:1000 0 0 0 0 0 0 0 500 0\n");
+        CSystemLoad counters(root.path());
+        const CSystemLoad::Load first = counters.Read(0);
+        QCOMPARE(first.Network, 0);
+        QCOMPARE(first.Processor, 0);
+        QCOMPARE(first.Memory, 75);
+
+        write("proc/stat", "cpu  120 0 110 850 20 0 0 0 0 0\n");
+        write("proc/net/dev",
+            head + "    lo: 900000000 0 0 0 0 0 0 0 900000000 0\n  eth0:1000 0 0 0 0 0 0 0 5000500 0\n");
+        const CSystemLoad::Load second = counters.Read(2000);
+        QCOMPARE(second.Network, 20);
+        QCOMPARE(second.Processor, 30);
+    }
+};
+
+SENTREL_TEST_MAIN(WindowTitleTest)
+#include "WindowTitleTest.moc"
