@@ -87,8 +87,9 @@ function(sentrel_tests)
                 # log4cxx frees parts of its file appender with a wrong size.
                 set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
             elseif(SENTREL_SANITIZE MATCHES "thread")
-                set_property(TEST ${name} APPEND PROPERTY
-                    ENVIRONMENT TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp)
+                # Qt starts processes with vfork, after which the sanitizer takes the parent for the child.
+                set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
+                    TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0)
             endif()
         else()
             add_test(NAME ${name} COMMAND ${name} CONFIGURATIONS bench)

@@ -100,41 +100,35 @@ int Serve(const QString& name, int webPort, int syncPort, pid_t client, int read
     return 0;
 }
 
-// Gives the server a process of its own. Returns in both, here with the pipe's end to write to; -1 in the caller,
-// whose result is then known.
-int Detach(int& result)
+// Runs this program again as the server, a process of its own, and waits until that listens or has given up.
+int Launch(QList<QByteArray> arguments)
 {
     int ends[2];
-    if (pipe(ends) != 0) {
-        result = Complain(qt_error_string());
-        return -1;
-    }
+    if (pipe(ends) != 0)
+        return Complain(qt_error_string());
+    const QByteArray program = QCoreApplication::applicationFilePath().toLocal8Bit();
+    arguments += {"-ready", QByteArray::number(ends[1])};
+    std::vector<char*> words;
+    for (QByteArray& argument : arguments)
+        words.push_back(argument.data());
+    words.push_back(nullptr);
+
     const pid_t server = fork();
     if (server == 0) {
         close(ends[0]);
         setsid();
-        return ends[1];
+        execv(program, words.data());
+        _exit(Failure);
     }
     close(ends[1]);
     char ready = 0;
-    result = server > 0 && read(ends[0], &ready, 1) == 1 ? 0 : Failure;
-    return -1;
+    return server > 0 && read(ends[0], &ready, 1) == 1 ? 0 : Failure;
 }
 
 } // namespace
 
 int main(int argc, char** argv)
 {
-    // Before Qt has threads.
-    int readyPipe = -1;
-    const auto isStart = [](const char* argument) { return std::string_view(argument) == "start"; };
-    if (std::any_of(argv + 1, argv + argc, isStart)) {
-        int result = 0;
-        readyPipe = Detach(result);
-        if (readyPipe == -1)
-            return result;
-    }
-
     QCoreApplication application(argc, argv);
     QCommandLineParser options;
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
@@ -145,6 +139,7 @@ int main(int argc, char** argv)
         {"clientpath", "The client's program folder.", "folder"},
         {"webp", "Port on which the web server listens.", "port"},
         {"pid", "Process id of the client: the web server ends with it.", "id"},
+        {"ready", "Only for the server itself: where it tells that it listens.", "descriptor"},
     });
     if (!options.parse(application.arguments()))
         return Complain(options.errorText(), WrongUse);
@@ -156,5 +151,7 @@ int main(int argc, char** argv)
     const int syncPort = options.value("cmsp").toUShort();
     if (options.value("s") != "start" || webPort == 0 || syncPort == 0)
         return Complain("Use: webnook -s stop | -s start -cmsp <port> -webp <port>\n" + options.helpText(), WrongUse);
-    return Serve(name, webPort, syncPort, options.value("pid").toInt(), readyPipe);
+    if (!options.isSet("ready"))
+        return Launch(QList<QByteArray>(argv, argv + argc));
+    return Serve(name, webPort, syncPort, options.value("pid").toInt(), options.value("ready").toInt());
 }

@@ -50,7 +50,7 @@ CAddDeviceDialog::CAddDeviceDialog(Store store, QWidget* parent)
     connect(m_ui->m_pComboMode, &QComboBox::currentIndexChanged, this, &CAddDeviceDialog::OnModeChanged);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CAddDeviceDialog::OnConfirm);
     OnModeChanged();
-    resize(480, 350);
+    resize(480, 310);
 }
 
 CAddDeviceDialog::~CAddDeviceDialog() = default;

@@ -17,10 +17,10 @@ struct CDevice::Report {
     bool talk;
 };
 
-// Subsystems that came and went: they log in and out once no lock is held.
+// Subsystems that log in and out once no lock is held.
 struct CDevice::Changes {
-    std::vector<CDevice*> came;
-    std::vector<CDevice*> left;
+    std::vector<CDevice*> toLogIn;
+    std::vector<CDevice*> toLogOut;
 };
 
 static bool IsDecoding(Device::DeviceCategory category)
@@ -44,6 +44,7 @@ CDevice::CDevice(CDeviceManager& manager, const DeviceRow& row, CDevice* server)
     , m_id(row.ID)
     , m_category(static_cast<Device::DeviceCategory>(row.Category))
     , m_boardNo(row.BoardNo)
+    , m_state(row.Present ? State::Listed : State::Absent)
     , m_name(row.Name)
     , m_login(server ? server->m_login : row.LoginParam)
     , m_serialNo(row.SerialNo)
@@ -91,6 +92,13 @@ std::uint16_t CDevice::GetPort() const
     const std::uint16_t port = m_session.GetDevicePort();
     const LoginParamStruct login = GetLoginParam();
     return port == 0 && login.LoginMode == 0 ? login.LoginPort : port;
+}
+
+void CDevice::GetLoginFailure(int& kind, int& code) const
+{
+    m_session.GetLoginFailure(kind, code);
+    if (code == 0 && m_server) // which logs in first
+        m_server->GetLoginFailure(kind, code);
 }
 
 bool CDevice::SetGuard(bool arm)
@@ -218,12 +226,13 @@ std::vector<CDevice*> CDevice::CopySubsystems() const
 
 void CDevice::LoginAnew(const LoginParamStruct& login)
 {
-    m_session.SetLoginParam(login);
-    m_session.Logout(true);
-    if (IsListed())
-        m_session.Login(true);
-    for (CDevice* subsystem : CopySubsystems())
-        subsystem->LoginAnew(login);
+    std::vector<CDevice*> devices = CopySubsystems();
+    devices.push_back(this);
+    for (CDevice* device : devices) {
+        device->m_session.SetLoginParam(login);
+        device->m_session.Logout(true);
+    }
+    m_session.Login(true);
 }
 
 void CDevice::Close()
@@ -241,16 +250,19 @@ void CDevice::SetDeleted()
     Leave(State::Deleted);
 }
 
+void CDevice::Retire(State state)
+{
+    const std::unique_lock lock(m_manager.GetMutex());
+    m_state = state;
+    for (const auto& element : m_elements)
+        element->SetOnlineLocked(false);
+}
+
 void CDevice::Leave(State state)
 {
     if (!IsListed())
         return;
-    {
-        const std::unique_lock lock(m_manager.GetMutex());
-        m_state = state;
-        for (const auto& element : m_elements)
-            element->SetOnlineLocked(false);
-    }
+    Retire(state);
     for (const auto& element : m_elements) {
         if (element->GetRowLocked().Present)
             TellElement(IDeviceManagerObserver::ElementGone, *element);
@@ -449,14 +461,17 @@ void CDevice::TakeSubsystems(const std::vector<TALV_BOARD>& boards, Changes& cha
         });
         if (board == boards.end()) {
             if (subsystem->IsListed())
-                changes.left.push_back(subsystem);
+                m_manager.GetStore().UpdatePresent(subsystem->m_id, false);
             subsystem->Leave(State::Absent);
+            changes.toLogOut.push_back(subsystem);
             continue;
         }
         if (!subsystem->IsListed()) {
+            m_manager.GetStore().UpdatePresent(subsystem->m_id, true);
             subsystem->Return();
-            changes.came.push_back(subsystem);
         }
+        if (subsystem->GetUserID() == -1)
+            changes.toLogIn.push_back(subsystem);
         if (subsystem->GetName() != board->name && m_manager.GetStore().UpdateName(subsystem->m_id, board->name))
             subsystem->SetData(board->name, GetLoginParam());
     }
@@ -485,7 +500,7 @@ void CDevice::AddSubsystem(const TALV_BOARD& board, Changes& changes)
         subsystem = &m_manager.AddDeviceLocked(row, this);
     }
     subsystem->Tell(IDeviceManagerObserver::DeviceAdded);
-    changes.came.push_back(subsystem);
+    changes.toLogIn.push_back(subsystem);
 }
 
 void CDevice::Return()
@@ -500,9 +515,9 @@ void CDevice::Return()
 
 void CDevice::FollowChanges(const Changes& changes)
 {
-    for (CDevice* subsystem : changes.left)
+    for (CDevice* subsystem : changes.toLogOut)
         subsystem->m_session.Logout(true);
-    for (CDevice* subsystem : changes.came)
+    for (CDevice* subsystem : changes.toLogIn)
         subsystem->m_session.Login();
 }
 

@@ -34,7 +34,7 @@ public:
     bool Login(bool priority = false) override { return m_session.Login(priority); }
     void Logout(bool asynchronous = false) override { m_session.Logout(asynchronous); }
     int WaitForLogin() override { return m_session.WaitForLogin(); }
-    void GetLoginFailure(int& kind, int& code) const override { m_session.GetLoginFailure(kind, code); }
+    void GetLoginFailure(int& kind, int& code) const override;
     bool Refresh() override;
 
     bool IsGuard() const override { return m_session.IsGuard(); }
@@ -57,7 +57,6 @@ public:
 
     // For the manager and the elements.
     CDeviceManager& GetManager() const { return m_manager; }
-    CDevice* GetServer() const { return m_server; } // of a subsystem
     CLinkages& GetLinkages() { return m_linkages; }
     bool IsListed() const { return m_state == State::Listed; }
     CDeviceElement& AddElementLocked(const ElementRow& row);
@@ -65,6 +64,7 @@ public:
     // The database is changed already; the caller holds the manager's change mutex.
     void SetData(const std::string& name, const LoginParamStruct& login);
     void SetDeleted();
+    void SetUnloaded() { Retire(State::Deleted); } // nobody is told: the device is still in the database
 
     // The caller holds no lock.
     void LoginAnew(const LoginParamStruct& login);
@@ -87,7 +87,8 @@ private:
     void ChangeElements(const std::vector<ElementRow>& rows);
     void TakeSubsystems(const std::vector<TALV_BOARD>& boards, Changes& changes);
     void AddSubsystem(const TALV_BOARD& board, Changes& changes);
-    void Leave(State state);
+    void Retire(State state);
+    void Leave(State state); // and tells it
     void Return();
     template <class Concerns> void SetOnline(const Concerns& concerns, bool online);
     // This one without it.
@@ -101,11 +102,11 @@ private:
     void TellElement(int type, const CDeviceElement& element) const;
 
     CDeviceManager& m_manager;
-    CDevice* const m_server;
+    const CDevice* const m_server; // of a subsystem
     const ID m_id;
     const Device::DeviceCategory m_category;
     const int m_boardNo;
-    std::atomic<State> m_state = State::Listed;
+    std::atomic<State> m_state;
 
     // Guarded by the manager's mutex.
     std::string m_name;

@@ -48,7 +48,8 @@ void CDeviceManager::Load()
                 element->second->GetLinkages()->Load(row);
         }
     }
-    for (CDevice* device : GetAll())
+    // Subsystems follow their server: a device may lock an account after a few wrong passwords.
+    for (IAbstractDevice* device : GetDevices(m_kind.Category))
         device->Login();
 }
 
@@ -62,7 +63,7 @@ void CDeviceManager::Unload()
     {
         const std::scoped_lock change(m_changeMutex);
         for (CDevice* device : devices)
-            device->SetDeleted();
+            device->SetUnloaded();
     }
     if (m_store)
         m_store->Close();

@@ -2,8 +2,8 @@
 
 #include "devices/Device.h"
 #include "devices/DeviceKind.h"
-#include "devices/Refuse.h"
 #include "platform/common/ObserverList.h"
+#include "platform/common/Refuse.h"
 
 #include <shared_mutex>
 #include <unordered_map>

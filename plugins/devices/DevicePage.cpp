@@ -77,8 +77,11 @@ void CDevicePage::ShowDevices()
 
 void CDevicePage::ShowSubsystemsOf(ID serverID)
 {
+    if (m_serverID == serverID)
+        return;
     m_serverID = serverID;
     m_model.ShowSubsystemsOf(serverID);
+    m_ui->m_pTableView->setCurrentIndex(m_proxy.index(0, 0));
 }
 
 bool CDevicePage::MayManage(int way)
@@ -173,7 +176,7 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
         return false;
     }
     Controller().WriteServerOperLog(isNew ? kind.AddLog : kind.ModifyLog, name, kind.Category);
-    if (device->GetUserID() == -1)
+    if (isNew)
         m_model.StartLogin(*device);
     m_added = device->GetID();
     return true;

@@ -1,24 +1,8 @@
 #include "devices/DeviceStore.h"
 
-#include "platform/rivet/Log.h"
-#include "platform/rivet/Text.h"
+#include "platform/common/EncodedText.h"
 
 namespace sentrel {
-
-static std::string Encode(const std::string& text)
-{
-    std::string encoded;
-    Rivet::Encrypt::Base64Encode(encoded, text);
-    return encoded;
-}
-
-static std::string Decode(const std::string& text, const char* column)
-{
-    std::string decoded;
-    if (!Rivet::Encrypt::Base64Decode(decoded, text))
-        RIVET_LOG(Error, "[Devices]", "Base64Decode error, [%s]", column);
-    return decoded;
-}
 
 std::vector<DeviceRow> CDeviceStore::ReadDevices()
 {
@@ -34,10 +18,11 @@ std::vector<DeviceRow> CDeviceStore::ReadDevices()
         device.BoardNo = rows.GetInt(3);
         device.Name = rows.GetString(4);
         device.LoginParam = {rows.GetInt(5), rows.GetString(6), static_cast<std::uint16_t>(rows.GetInt(7)),
-            Decode(rows.GetString(8), "Device.UserName"), Decode(rows.GetString(9), "Device.UserPwd"),
+            DecodeText(rows.GetString(8), "Device.UserName"), DecodeText(rows.GetString(9), "Device.UserPwd"),
             rows.GetString(10)};
         device.SerialNo = rows.GetString(11);
         device.Guard = rows.GetInt(12) != 0;
+        device.Present = rows.GetInt(13) != 0;
         devices.push_back(std::move(device));
     }
     return devices;
@@ -50,7 +35,7 @@ std::vector<ElementRow> CDeviceStore::ReadElements()
     m_database.Execute("SELECT * FROM Element ORDER BY ID", rows);
     for (; !rows.IsEOF(); rows.MoveNext()) {
         elements.push_back({rows.GetInt(0), rows.GetInt(1), rows.GetInt(2), rows.GetInt(3), rows.GetInt(4),
-            rows.GetInt(5), rows.GetString(6), rows.GetInt(7) != 0, Decode(rows.GetString(8), "Element.StreamKey"),
+            rows.GetInt(5), rows.GetString(6), rows.GetInt(7) != 0, DecodeText(rows.GetString(8), "Element.StreamKey"),
             rows.GetInt(9)});
     }
     return elements;
@@ -88,8 +73,8 @@ ID CDeviceStore::InsertDevice(const DeviceRow& device)
         "INSERT INTO Device (ParentID, Category, BoardNo, DeviceName, LoginMode, LoginAddress, LoginPort, "
         "UserName, UserPwd, LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         {device.ParentID == -1 ? Value() : Value(int(device.ParentID)), device.Category, device.BoardNo, device.Name,
-            login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
-            login.LoginServerID});
+            login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
+            EncodeText(login.UserPwd), login.LoginServerID});
     const ID id = static_cast<int>(m_database.GetLastInsertID());
     return m_database.Commit() ? id : ID();
 }
@@ -98,8 +83,8 @@ bool CDeviceStore::UpdateDevice(ID id, const std::string& name, const LoginParam
 {
     return m_database.Execute("UPDATE Device SET DeviceName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
                               "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
-        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
-            login.LoginServerID, int(id)});
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
+            EncodeText(login.UserPwd), login.LoginServerID, int(id)});
 }
 
 bool CDeviceStore::UpdateName(ID id, const std::string& name)
@@ -115,6 +100,11 @@ bool CDeviceStore::UpdateSerialNo(ID id, const std::string& serialNo)
 bool CDeviceStore::UpdateGuard(ID id, bool guard)
 {
     return m_database.Execute("UPDATE Device SET Guard = ? WHERE ID = ?", {int(guard), int(id)});
+}
+
+bool CDeviceStore::UpdatePresent(ID id, bool present)
+{
+    return m_database.Execute("UPDATE Device SET Present = ? WHERE ID = ?", {int(present), int(id)});
 }
 
 bool CDeviceStore::DeleteDevice(ID id)
@@ -147,7 +137,7 @@ bool CDeviceStore::SaveElements(std::vector<ElementRow>& elements)
 
 bool CDeviceStore::UpdateStreamKey(ID elementID, const std::string& key)
 {
-    return m_database.Execute("UPDATE Element SET StreamKey = ? WHERE ID = ?", {Encode(key), int(elementID)});
+    return m_database.Execute("UPDATE Element SET StreamKey = ? WHERE ID = ?", {EncodeText(key), int(elementID)});
 }
 
 bool CDeviceStore::UpdateStorageServer(ID elementID, ID serverID)

@@ -15,6 +15,7 @@ struct DeviceRow {
     LoginParamStruct LoginParam;
     std::string SerialNo;
     bool Guard = true;
+    bool Present = true; // a subsystem: its server reported it at the last login
 };
 
 namespace ElementKind {
@@ -66,6 +67,7 @@ public:
     bool UpdateName(ID id, const std::string& name);
     bool UpdateSerialNo(ID id, const std::string& serialNo);
     bool UpdateGuard(ID id, bool guard);
+    bool UpdatePresent(ID id, bool present);
     bool DeleteDevice(ID id); // with its subsystems and all their elements
 
     // Writes name and presence. Rows without an id are new and get one.

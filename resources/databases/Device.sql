@@ -13,7 +13,8 @@ CREATE TABLE Device (
   UserPwd TEXT NOT NULL DEFAULT '',
   LoginServerID TEXT NOT NULL DEFAULT '',
   SerialNo TEXT NOT NULL DEFAULT '',
-  Guard INTEGER NOT NULL DEFAULT 1);
+  Guard INTEGER NOT NULL DEFAULT 1,
+  Present INTEGER NOT NULL DEFAULT 1);    -- 0: a subsystem that its server no longer reports
 
 CREATE TABLE Element (
   ID INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -47,4 +48,4 @@ CREATE TABLE Linkage (
 
 CREATE INDEX ElementOfDevice ON Element(DeviceID);
 
-PRAGMA user_version = 1;
+PRAGMA user_version = 2;

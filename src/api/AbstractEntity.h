@@ -17,4 +17,4 @@ public:
     virtual std::string GetPID() const = 0;
 };
 
-}
+} // namespace sentrel

@@ -34,4 +34,4 @@ public:
     virtual void Uninit() = 0; // stop what runs; may come more than once
 };
 
-}
+} // namespace sentrel

@@ -106,4 +106,4 @@ public:
     virtual bool UnregisterListener(IAlarmListener* listener) = 0; // when it returns, no call runs or follows
 };
 
-}
+} // namespace sentrel

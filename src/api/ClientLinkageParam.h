@@ -52,4 +52,4 @@ enum : int {
 
 }
 
-}
+} // namespace sentrel

@@ -101,4 +101,4 @@ using IAbstractEncodeDeviceManager = IAbstractDeviceManager;
 using IAbstractDecodeDeviceManager = IAbstractDeviceManager;
 using IAbstractCascadingServerManager = IAbstractDeviceManager;
 
-}
+} // namespace sentrel

@@ -14,4 +14,4 @@ enum DeviceCategory : int {
     DecodeSubsystem = 6,
 };
 
-}
+} // namespace sentrel::Device

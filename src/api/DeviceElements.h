@@ -94,4 +94,4 @@ public:
     virtual bool IsOnline() const = 0;
 };
 
-}
+} // namespace sentrel

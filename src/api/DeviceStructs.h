@@ -103,4 +103,4 @@ struct StreamMediaServerStruct {
     int Protocol = 0;
 };
 
-}
+} // namespace sentrel

@@ -188,4 +188,4 @@ public:
     virtual bool RemoveObserver(IGroupManagerObserver* observer) = 0;
 };
 
-}
+} // namespace sentrel

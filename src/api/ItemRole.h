@@ -76,4 +76,4 @@ enum NodeKind : int {
     CascadingServer = 18,
 };
 
-}
+} // namespace ItemRole

@@ -179,4 +179,4 @@ public:
     virtual ILogcalLog* GetLocalLog() = 0;
 };
 
-}
+} // namespace sentrel

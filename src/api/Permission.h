@@ -62,4 +62,4 @@ struct UserPermissionStruct {
     bool operator==(const UserPermissionStruct&) const = default;
 };
 
-}
+} // namespace sentrel

@@ -30,4 +30,4 @@ struct PlanTemplateStruct {
     int ID = -1;
 };
 
-}
+} // namespace sentrel

@@ -85,7 +85,7 @@ public:
     virtual IClientAppWidgetAPI* GetWidgetProvider() = 0; // may be null
 };
 
-}
+} // namespace sentrel
 
 Q_DECLARE_INTERFACE(sentrel::IClientManagerPluginAPI, "com.sentrel.IClientManagerPluginAPI/1.1.2")
 Q_DECLARE_INTERFACE(sentrel::IClientAppPluginAPI, "com.sentrel.IClientAppPluginAPI/1.1.2")

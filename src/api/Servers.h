@@ -80,4 +80,4 @@ public:
     virtual bool RemoveObserver(ISMSManagerObserver* observer) = 0;
 };
 
-}
+} // namespace sentrel

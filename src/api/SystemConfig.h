@@ -109,4 +109,4 @@ public:
     virtual IKeyboardConfig* GetKeyboardConfig() = 0;
 };
 
-}
+} // namespace sentrel

@@ -43,4 +43,4 @@ public:
     virtual bool DeleteView(ID viewID) = 0;
 };
 
-}
+} // namespace sentrel

@@ -684,6 +684,49 @@
     </message>
 </context>
 <context>
+    <name>DeviceSDK</name>
+    <message>
+        <source>The device does not support this.</source>
+        <translation>设备不支持此功能。</translation>
+    </message>
+    <message>
+        <source>The device&apos;s answer is too long.</source>
+        <translation>设备的应答过长。</translation>
+    </message>
+    <message>
+        <source>The user name or password is wrong.</source>
+        <translation>用户名或密码错误。</translation>
+    </message>
+    <message>
+        <source>The device cannot be reached.</source>
+        <translation>无法连接设备。</translation>
+    </message>
+    <message>
+        <source>The device is not logged in.</source>
+        <translation>设备未登录。</translation>
+    </message>
+    <message>
+        <source>The device refused the request.</source>
+        <translation>设备拒绝了请求。</translation>
+    </message>
+    <message>
+        <source>The address server does not know this device.</source>
+        <translation>地址服务器中没有此设备。</translation>
+    </message>
+    <message>
+        <source>No microphone was found.</source>
+        <translation>未找到麦克风。</translation>
+    </message>
+    <message>
+        <source>The stream is encrypted, and the key is missing or wrong.</source>
+        <translation>码流已加密，密钥缺失或错误。</translation>
+    </message>
+    <message>
+        <source>There is no recording at this time.</source>
+        <translation>该时间没有录像。</translation>
+    </message>
+</context>
+<context>
     <name>FieldInput</name>
     <message>
         <source>A password can only contain English letters, digits and common symbols.</source>
@@ -710,6 +753,10 @@
     <message>
         <source>The database &quot;%1&quot; is damaged. Put an undamaged copy in its place, for example &quot;%1.bak&quot;, or take it away to begin with an empty one.</source>
         <translation>数据库“%1”已损坏。请用完好的副本（例如“%1.bak”）替换它，或将其移走以使用空数据库重新开始。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; cannot be opened. Another program may be using it, or you may not have the right to read it.</source>
+        <translation>无法打开数据库“%1”。可能有其他程序正在使用它，或者您没有读取权限。</translation>
     </message>
     <message>
         <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
@@ -1242,6 +1289,14 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Export databases successful.</source>
         <translation>数据库导出成功。</translation>
+    </message>
+    <message>
+        <source>%1 already exists. Do you want to replace it?</source>
+        <translation>%1 已存在，是否替换？</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
     </message>
 </context>
 <context>

@@ -136,7 +136,6 @@ private slots:
         QVERIFY(userID > 0);
         QCOMPARE(owner.TakeNotes(), QStringList("login 1 2"));
         QCOMPARE(session.GetUserID(), userID);
-        QCOMPARE(session.GetSerialNo(), std::string("G1"));
         QCOMPARE(session.GetLoginIP(), std::string("10.0.0.1"));
         QVERIFY(!session.Login(true));
         QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, sentrel::ErrorNo::AlreadyLoggedIn}));
@@ -233,6 +232,9 @@ private slots:
 
         Site("offline Gate");
         QCOMPARE(owner.Next(), QString("logout"));
+        int kind = 0, code = 0;
+        session.GetLoginFailure(kind, code);
+        QCOMPARE(code, int(TALV_ERROR_UNREACHABLE));
         QCOMPARE(owner.Next(), QString("failed 1 3002"));
         Site("online Gate");
         QString note;

@@ -14,6 +14,7 @@ private slots:
     void PresentFile_data();
     void PresentFile();
     void OlderFormIsUpgraded();
+    void ImportedOlderFormLeavesTheBackup();
     void FailedUpgradeChangesNothing();
 
     void EarlierReleaseIsCarriedOverOnce();
@@ -27,6 +28,13 @@ private:
     {
         Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
         return check.Exec() == 0 ? QString() : check.GetLastErrorMsg();
+    }
+
+    // Too many for the memory, so that the file is written before the transaction ends.
+    static QString ManyGroups(const QString& table)
+    {
+        return "WITH RECURSIVE n(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM n WHERE x < 3000) INSERT INTO " + table
+            + " (GroupName, Sequence) SELECT 'lost ' || x, x FROM n";
     }
 
     static void MakeNetSys(const CProgramFolder& folder, const QString& version = "1.0.3.0")
@@ -68,6 +76,9 @@ void DatabaseCheckTest::InterruptedStartGoesOn_data()
                                        << "Entity.bak";
     QTest::newRow("import cut short") << QStringList{"Entity", "maintain/Entity.new"} << "Entity"
                                       << "no database";
+    QTest::newRow("import cut short at its end")
+        << QStringList{"Entity", "maintain/Entity.new", "maintain/import.whole"} << "maintain/Entity.new"
+        << "Entity";
     QTest::newRow("upgrade cut short") << QStringList{"Entity", "maintain/Entity.upgrade"} << "Entity"
                                        << "no database";
 }
@@ -90,19 +101,9 @@ void DatabaseCheckTest::ForeignJournalStaysOut()
     const CProgramFolder folder;
     folder.MakeEntity("Entity", "old");
     folder.MakeEntity("maintain/Entity", "new");
-    QByteArray journal;
-    {
-        // A transaction that outgrows its memory leaves a journal which the next reader plays back.
-        Sqlite3DO::CDatabase database(folder.Path("Entity").toStdString());
-        database.Execute("PRAGMA cache_size = 1");
-        database.Execute("BEGIN");
-        database.Execute("WITH RECURSIVE n(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM n WHERE x < 3000) "
-                         "INSERT INTO Grouping (GroupName, Sequence) SELECT 'lost ' || x, x FROM n");
-        journal = folder.Read("Entity-journal");
-    }
-    QVERIFY(journal.size() > 1000);
+    folder.CutPowerDuring("Entity", ManyGroups("Grouping"));
+    QVERIFY(folder.Read("Entity-journal").size() > 1000);
     QFile::remove(folder.Path("Entity")); // as when the start was cut short after this step
-    folder.Write("Entity-journal", journal);
 
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("new"));
@@ -154,6 +155,23 @@ void DatabaseCheckTest::OlderFormIsUpgraded()
     QCOMPARE(folder.Maintained(), QStringList());
 }
 
+void DatabaseCheckTest::ImportedOlderFormLeavesTheBackup()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    folder.MakeEntity("maintain/Entity", "imported");
+    folder.Run("maintain/Entity", {"PRAGMA user_version = 0"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("imported"));
+    QCOMPARE(folder.Groups("Entity.bak"), QString("mine"));
+
+    folder.Run(
+        "maintain/Entity", {"CREATE TABLE Grouping (ID, GroupName)", "INSERT INTO Grouping VALUES (1, 'a'), (1, 'b')"});
+    QVERIFY(Start().contains("\"Entity\""));
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("imported"));
+}
+
 void DatabaseCheckTest::FailedUpgradeChangesNothing()
 {
     const CProgramFolder folder;
@@ -167,6 +185,7 @@ void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
 {
     const CProgramFolder folder;
     MakeNetSys(folder);
+    folder.CutPowerDuring("NetSys.db", ManyGroups("Entity_Grouping"));
     // What a start leaves that was cut short between two conversions.
     folder.MakeEntity("maintain/Entity", "half done");
     folder.Write("maintain/System.upgrade", "half done");

@@ -52,6 +52,23 @@ public:
             opened.Execute(statement.toStdString());
     }
 
+    // Leaves the database half written, with the journal that undoes it.
+    void CutPowerDuring(const QString& database, const QString& statement) const
+    {
+        QByteArray halfWritten;
+        QByteArray journal;
+        {
+            Sqlite3DO::CDatabase opened(Path(database).toStdString());
+            opened.Execute("PRAGMA cache_size = 1");
+            opened.Execute("BEGIN");
+            opened.Execute(statement.toStdString());
+            halfWritten = Read(database);
+            journal = Read(database + "-journal");
+        }
+        Write(database, halfWritten);
+        Write(database + "-journal", journal);
+    }
+
     // The first column of all rows.
     QString Query(const QString& database, const QString& sql) const
     {

@@ -109,6 +109,19 @@ private slots:
         }
     }
 
+    // As when another program holds the database for a while.
+    void ARefusedTransactionIsWrittenAgain()
+    {
+        const std::string insert = "INSERT INTO AlarmLog (LogType, OccurTime, UserID) VALUES (1, '2023-11-14', 2)";
+        int attempts = 0;
+        CLocalLogWorkThread writer;
+        QVERIFY(writer.Start());
+        writer.Write([&] { Execute(insert); });
+        writer.Write([&] { Execute(++attempts == 1 ? "INSERT INTO Nothing VALUES (1)" : insert); });
+        writer.Stop();
+        QCOMPARE(ReadAlarms().size(), 2U);
+    }
+
     void RowsReturnAsTheyWereWritten()
     {
         const std::string longName = QString("ü").repeated(70).toStdString();

@@ -114,6 +114,18 @@ private slots:
         QCOMPARE(m_users->AddUser("next", "x", UserRole::Operator)->GetID(), 10);
     }
 
+    void UnreadAccountsMakeNoRoomForAnotherSuperUser()
+    {
+        QVERIFY(Execute("ALTER TABLE User RENAME TO Unreadable"));
+        Restart();
+        QVERIFY(m_users->GetUsers().empty());
+        QVERIFY(!m_users->AddUser("x", "x", UserRole::SuperUser));
+        QVERIFY(Execute("ALTER TABLE Unreadable RENAME TO User"));
+        QVERIFY(!m_users->AddUser("x", "x", UserRole::SuperUser));
+        QCOMPARE(LastError(), int(ErrorNo::RoleRefused));
+        QVERIFY(m_users->Login("root", "r00t"));
+    }
+
     void TheSuperUserIsNeitherMadeNorUnmade()
     {
         struct Case {

@@ -18,8 +18,7 @@
 #include <QSemaphore>
 #include <QTest>
 
-template <class T>
-T& The()
+template <class T> T& The()
 {
     return *Rivet::CSingleton<T>::Instance();
 }
@@ -33,8 +32,7 @@ public:
         using namespace sentrel;
         The<Rivet::CMessageLoopForNotify>().Start();
         The<Rivet::CMessageLoopForNetSDK>().Start();
-        if (!fixtures::CopyDatabases(
-                {"System", "Local", "Entity", "EncodeDevice", "DecodeDevice", "CascadingServer"})
+        if (!fixtures::CopyDatabases({"System", "Local", "Entity", "EncodeDevice", "DecodeDevice", "CascadingServer"})
             || !fixtures::OpenSite(Site()) || !InitLogical())
             qFatal("The client does not start.");
         The<CEntityDBConn>().Execute("PRAGMA synchronous = OFF"); // else the disk is what takes the time
@@ -105,15 +103,20 @@ public:
         return Encoders.AddDevice(name, At(address));
     }
 
-    static sentrel::LoginParamStruct At(const std::string& address) { return {0, address, 8000, "admin", "secret", ""}; }
+    static sentrel::LoginParamStruct At(const std::string& address)
+    {
+        return {0, address, 8000, "admin", "secret", ""};
+    }
 
-    sentrel::CDeviceManager Encoders {{"Fennick", sentrel::IAbstractDeviceManager::EncodingDevices,
+    // Devices live as long as the process: a thread may still be waiting for one.
+    inline static sentrel::CDeviceManager Encoders{{"Fennick", sentrel::IAbstractDeviceManager::EncodingDevices,
         sentrel::Device::EncodingDevice, "EncodeDevice", sentrel::Permission::DeviceManagement, 0, 1, 2, 0, "", ""}};
-    sentrel::CDeviceManager Decoders {{"Gorsaw", sentrel::IAbstractDeviceManager::DecodingDevices,
-        sentrel::Device::DecodingDevice, "DecodeDevice", sentrel::Permission::DecoderManagement, 11, 12, 13, 1, "", ""}};
-    sentrel::CDeviceManager Cascades {{"Hollin", sentrel::IAbstractDeviceManager::CascadingServers,
-        sentrel::Device::CascadingServer, "CascadingServer", sentrel::Permission::CascadingServerManagement, 0, 1, 2, 2,
-        "", ""}};
+    inline static sentrel::CDeviceManager Decoders{
+        {"Gorsaw", sentrel::IAbstractDeviceManager::DecodingDevices, sentrel::Device::DecodingDevice, "DecodeDevice",
+            sentrel::Permission::DecoderManagement, 11, 12, 13, 1, "", ""}};
+    inline static sentrel::CDeviceManager Cascades{
+        {"Hollin", sentrel::IAbstractDeviceManager::CascadingServers, sentrel::Device::CascadingServer,
+            "CascadingServer", sentrel::Permission::CascadingServerManagement, 0, 1, 2, 2, "", ""}};
 
 private:
     static QByteArray Site()
@@ -122,7 +125,8 @@ private:
         for (int number = 1; number <= 8; ++number)
             cameras += "<camera name=\"" + QByteArray::number(number) + "\"/>";
         return R"(<site user="admin" password="secret">
-            <device name="Gate" address="10.0.0.1" serial="G1">)" + cameras + R"(<input name="Bell"/></device>
+            <device name="Gate" address="10.0.0.1" serial="G1">)"
+            + cameras + R"(<input name="Bell"/></device>
             <device name="Wall" kind="decoder" address="10.0.0.2"><screen name="Left"/><input name="Panic"/></device>
             <device name="Centre" kind="cascade" address="10.0.0.3">
                 <board name="Encoder Board"><camera name="North"/></board>

@@ -146,15 +146,14 @@ void ControllerTest::LogRowsNameUserAndElement()
     const auto describe = [&](int type) {
         const auto row = std::find_if(
             rows.begin(), rows.end(), [&](const OperationLogStruct& other) { return other.LogType == type; });
-        return row == rows.end()
-            ? QString("none")
-            : QString("%1 %2|%3 %4|%5|%6 %7 %8")
-                  .arg(row->UserID)
-                  .arg(row->UserName.c_str(), row->DeviceName.c_str())
-                  .arg(row->DeviceCategory)
-                  .arg(row->GroupName.c_str(), row->ElementName.c_str())
-                  .arg(row->ElementType)
-                  .arg(row->ElementID);
+        return row == rows.end() ? QString("none")
+                                 : QString("%1 %2|%3 %4|%5|%6 %7 %8")
+                                       .arg(row->UserID)
+                                       .arg(row->UserName.c_str(), row->DeviceName.c_str())
+                                       .arg(row->DeviceCategory)
+                                       .arg(row->GroupName.c_str(), row->ElementName.c_str())
+                                       .arg(row->ElementType)
+                                       .arg(row->ElementID);
     };
     QCOMPARE(describe(OperationLogStruct::ModifyStream),
         QString("1 root|Gate 0|Yard|Gate_3 0 %1").arg(int(m_camera->GetID())));
@@ -216,7 +215,7 @@ void ControllerTest::DeviceKindsAreSwitched()
         return list;
     };
     using Kinds = std::list<Device::DeviceCategory>;
-    QCOMPARE(kinds(), Kinds {Device::EncodingDevice});
+    QCOMPARE(kinds(), Kinds{Device::EncodingDevice});
     controller.SetEnableDeviceMgr(Device::StorageServer, true);
     controller.SetEnableDeviceMgr(Device::CascadingServer, true);
     QVERIFY(controller.IsSupportStorageServer() && controller.IsSupportCascadeDevice());
@@ -261,9 +260,8 @@ void ControllerTest::AlarmsReachThePages()
                 m_alarmCenter.Listener->OnAlarmStop(&alarm);
         }
     }).join();
-    const QString input = QString(" channel -1 camera -1 input %1 link %2")
-                              .arg(int(m_alarmInput->GetID()))
-                              .arg(int(m_camera->GetID()));
+    const QString input =
+        QString(" channel -1 camera -1 input %1 link %2").arg(int(m_alarmInput->GetID())).arg(int(m_camera->GetID()));
     QTRY_COMPARE(events.size(), 4);
     QCOMPARE(events,
         QStringList({QString("start channel %1 camera %2 input -1 link -1")

@@ -71,7 +71,8 @@ void DeviceDialogsTest::LoginIsAwaited()
         QVERIFY(userID > 0);
         QCOMPARE(m_device->GetUserID(), userID);
     }
-    QCOMPARE(logins.LoginAndWait(m_device->GetID(), Device::EncodingDevice, nullptr, {}, "Wait"), m_device->GetUserID());
+    QCOMPARE(
+        logins.LoginAndWait(m_device->GetID(), Device::EncodingDevice, nullptr, {}, "Wait"), m_device->GetUserID());
 }
 
 void DeviceDialogsTest::FailedLoginTellsWhy()
@@ -87,9 +88,7 @@ void DeviceDialogsTest::FailedLoginTellsWhy()
 void DeviceDialogsTest::DeviceIsConfigured()
 {
     m_device->Logout();
-    const auto press = [](CBaseDialog& dialog, const char* button) {
-        dialog.findChild<QPushButton*>(button)->click();
-    };
+    const auto press = [](CBaseDialog& dialog, const char* button) { dialog.findChild<QPushButton*>(button)->click(); };
     InDialog("Remote Configuration", [&](CBaseDialog& dialog) {
         QStringList texts;
         for (const char* name : {"m_pLabelName", "m_pLabelSerial", "m_pLabelAddress", "m_pLabelElements"})
@@ -120,7 +119,8 @@ void DeviceDialogsTest::UnreachableDeviceIsNotConfigured()
     fixtures::Site("offline Gate");
     m_device->Logout();
     Configure(*m_device); // returns at once
-    QCOMPARE(Client::Notices().filter("Gate\nThe device cannot be configured.\nThe device cannot be reached.").size(), 1);
+    QCOMPARE(
+        Client::Notices().filter("Gate\nThe device cannot be configured.\nThe device cannot be reached.").size(), 1);
 }
 
 SENTREL_TEST_MAIN(DeviceDialogsTest)

@@ -1,5 +1,5 @@
-#include "Client.h"
 #include "api/ItemRole.h"
+#include "Client.h"
 #include "fixtures/TestMain.h"
 #include "platform/modexa/models/DeviceManagerModels.h"
 #include "platform/toolkit/CombinationModel.h"
@@ -54,6 +54,7 @@ private slots:
     void DeletedDeviceIsFoundWhileItsRowGoes();
     void CallersKeepTheirRoles();
     void PictureIsTaken();
+    void SlowDeviceHoldsNoModelUp();
     void ModelsFollowAnyChanges();
 
 private:
@@ -184,6 +185,18 @@ void DeviceModelsTest::PictureIsTaken()
     QTRY_COMPARE(picture(), QVariant(""));
 }
 
+void DeviceModelsTest::SlowDeviceHoldsNoModelUp()
+{
+    IAbstractDevice* device = LogIn(m_client->AddEncoder());
+    fixtures::Site("slow Gate 3600000");
+    auto model = std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, false}, &m_client->Encoders);
+    QTRY_VERIFY(fixtures::Site("state Gate").contains("1 calls waiting"));
+    model.reset();
+    QVERIFY(fixtures::Site("state Gate").contains("1 calls waiting"));
+    fixtures::Site("slow Gate 0");
+    device->Logout();
+}
+
 // Devices come, go, log in and lose their cameras while the models are built and deleted, in any order.
 void DeviceModelsTest::ModelsFollowAnyChanges()
 {
@@ -193,10 +206,10 @@ void DeviceModelsTest::ModelsFollowAnyChanges()
     const auto addModel = [&] {
         if (random.bounded(2))
             models.push_back(
-                std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam {true, true, true}, &m_client->Encoders));
+                std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, true}, &m_client->Encoders));
         else
             models.push_back(std::make_unique<CICascadeServerManagerModel>(
-                CascadeServerParam {bool(random.bounded(2)), true, true, true, true}, &m_client->Cascades));
+                CascadeServerParam{bool(random.bounded(2)), true, true, true, true}, &m_client->Cascades));
         testers.push_back(std::make_unique<QAbstractItemModelTester>(models.back().get(), Strict));
     };
     const auto change = [&](CDeviceManager& manager, Device::DeviceCategory category, const std::string& address) {

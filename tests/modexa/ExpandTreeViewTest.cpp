@@ -1,5 +1,5 @@
-#include "fixtures/TestMain.h"
 #include "platform/modexa/ExpandTreeView.h"
+#include "fixtures/TestMain.h"
 
 #include <QMenu>
 #include <QSignalSpy>

@@ -32,7 +32,8 @@ private slots:
 
     void BuildSharedModel()
     {
-        QBENCHMARK {
+        QBENCHMARK
+        {
             const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
             QCOMPARE(model.rowCount(), Limits::Groups);
         }
@@ -40,7 +41,8 @@ private slots:
 
     void BuildGroupTree()
     {
-        QBENCHMARK {
+        QBENCHMARK
+        {
             const trees::GroupTree tree;
             QCOMPARE(tree.rowCount(), Limits::Groups);
         }
@@ -53,7 +55,8 @@ private slots:
         const trees::GroupTree tree;
         const auto camera = The<CGroupManager>().FindCamera(1000);
         int number = 0;
-        QBENCHMARK {
+        QBENCHMARK
+        {
             camera->SetName("New name " + std::to_string(++number));
             Client::Settle();
         }
@@ -63,7 +66,8 @@ private slots:
     {
         const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
         const trees::GroupTree tree;
-        QBENCHMARK {
+        QBENCHMARK
+        {
             The<CGroupManager>().SetGroupIndex(The<CGroupManager>().GetGroups().back()->GetID(), 0);
             Client::Settle();
         }
@@ -73,7 +77,8 @@ private slots:
     {
         const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
         const trees::GroupTree tree;
-        QBENCHMARK_ONCE {
+        QBENCHMARK_ONCE
+        {
             for (int i = 0; i < 50; ++i)
                 The<CGroupManager>().DeleteGroup(The<CGroupManager>().GetGroups().front()->GetID());
             Client::Settle();

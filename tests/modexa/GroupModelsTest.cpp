@@ -251,8 +251,8 @@ void GroupModelsTest::PageMayWaitWhileRowsGo()
     const QAbstractItemModelTester treeTester(&tree, Strict);
     const QObject page;
     int waits = 0;
-    for (const QAbstractItemModel* model : {static_cast<const QAbstractItemModel*>(&tree),
-             static_cast<const QAbstractItemModel*>(&Shared())}) {
+    for (const QAbstractItemModel* model :
+        {static_cast<const QAbstractItemModel*>(&tree), static_cast<const QAbstractItemModel*>(&Shared())}) {
         const auto wait = [&waits] {
             ++waits;
             QEventLoop loop;

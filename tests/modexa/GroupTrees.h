@@ -11,12 +11,12 @@
 namespace trees {
 
 using sentrel::ID;
-template <class T>
-using Ref = Rivet::CScopedRefptr<T>;
+template <class T> using Ref = Rivet::CScopedRefptr<T>;
 
 class CameraItem final : public Modexa::CBaseCameraItem {
 public:
-    explicit CameraItem(const Ref<sentrel::CCamera>& camera) : m_camera(camera)
+    explicit CameraItem(const Ref<sentrel::CCamera>& camera)
+        : m_camera(camera)
     {
         m_camera->AddObserver(this);
         setText(QString::fromStdString(m_camera->GetName()));
@@ -36,7 +36,9 @@ private:
 
 class CameraList final : public Modexa::CAbstractCameraListModel {
 public:
-    CameraList(const Ref<sentrel::CGroup>& group, QObject* parent) : CAbstractCameraListModel(parent), m_group(group)
+    CameraList(const Ref<sentrel::CGroup>& group, QObject* parent)
+        : CAbstractCameraListModel(parent)
+        , m_group(group)
     {
         m_group->AddObserver(this);
         for (const auto& camera : m_group->GetCameras())
@@ -71,7 +73,8 @@ private:
 
 class GroupItem final : public Modexa::CBaseGroupItem {
 public:
-    explicit GroupItem(const Ref<sentrel::CGroup>& group) : m_group(group)
+    explicit GroupItem(const Ref<sentrel::CGroup>& group)
+        : m_group(group)
     {
         m_group->AddObserver(this);
         setText(QString::fromStdString(m_group->GetName()));
@@ -90,7 +93,8 @@ private:
 
 class GroupTree final : public Modexa::CAbstractGroupManagerModel {
 public:
-    GroupTree() : CAbstractGroupManagerModel(nullptr)
+    GroupTree()
+        : CAbstractGroupManagerModel(nullptr)
     {
         Manager().AddObserver(this);
         for (const auto& group : Manager().GetGroups())
@@ -114,4 +118,4 @@ private:
     }
 };
 
-}
+} // namespace trees

@@ -154,15 +154,51 @@ private slots:
         QCOMPARE(decoder->GetDecodeOutputs().size(), 1);
         notices.TakeUntil("device 3 logged in");
 
+        // A device may lock an account after a few wrong passwords, so its boards don't try theirs too.
+        SiteCalls("clear");
+        QVERIFY(manager.ModifyDevice(server->GetID(), "Centre", {0, "10.0.0.3", 8000, "admin", "wrong", ""}));
+        QCOMPARE(server->WaitForLogin(), -1);
+        QCOMPARE(encoder->WaitForLogin(), -1);
+        int kind = 0, code = 0;
+        encoder->GetLoginFailure(kind, code);
+        QCOMPARE(code, int(TALV_ERROR_PASSWORD));
+        QCOMPARE(SiteCalls("Login").size(), 1);
+        QVERIFY(manager.ModifyDevice(server->GetID(), "Centre", At("10.0.0.3")));
+        QVERIFY(server->WaitForLogin() > 0 && encoder->WaitForLogin() > 0 && decoder->WaitForLogin() > 0);
+        notices.TakeUntil("device 3 logged in");
+
         QVERIFY(!manager.DeleteDevice(encoder->GetID()));
         QVERIFY(manager.DeleteDevice(server->GetID()));
-        const QStringList gone = notices.TakeUntil("device 1 deleted").filter(QRegularExpression("gone|deleted"));
+        QStringList gone = notices.TakeUntil("device 1 deleted").filter(QRegularExpression("gone|deleted"));
+        gone.replaceInStrings(QRegularExpression("(channel|output) \\d"), "\\1"); // which logs in first is open
         QCOMPARE(gone,
-            QStringList(
-                {"channel 1 gone", "device 2 deleted", "output 2 gone", "device 3 deleted", "device 1 deleted"}));
+            QStringList({"channel gone", "device 2 deleted", "output gone", "device 3 deleted", "device 1 deleted"}));
         QCOMPARE(encoder->GetUserID(), -1);
         QCOMPARE(server->GetEncodeSubsystems().size(), 1);
         QVERIFY(manager.GetDevices(Device::EncodeSubsystem).empty());
+    }
+
+    // Also when its server cannot be reached at the next start.
+    void BoardThatIsGoneStaysGone()
+    {
+        {
+            CDeviceManager manager(CascadingKind);
+            manager.Load();
+            IAbstractDevice* server = manager.AddDevice("Centre", At("10.0.0.3"));
+            QVERIFY(server->Login() && server->WaitForLogin() > 0);
+            QCOMPARE(server->GetDecodeSubsystems().size(), 1);
+            server->Logout();
+            TALV_Cleanup();
+            QVERIFY(fixtures::OpenSite(R"(<site user="admin" password="harbour12">
+                <device name="Centre" kind="cascade" address="10.0.0.3"><board name="Encoder Board"/></device>
+            </site>)"));
+            QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        }
+        Site("offline Centre");
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        QCOMPARE(manager.GetDevices(Device::EncodeSubsystem).size(), 1);
+        QVERIFY(manager.GetDevices(Device::DecodeSubsystem).empty());
     }
 
     void SettingsOutliveTheRun()

@@ -151,8 +151,38 @@ private slots:
         Press(Qt::Key_Return);
         QTRY_COMPARE(Cell(1, 3), QString("Online"));
 
+        // A device may lock an account after a few wrong passwords.
+        fixtures::SiteCalls("clear");
+        InDialog([](auto& dialog) {
+            Enter(dialog, {{"m_pPasswordLEdit", "wrong"}});
+            dialog.GetConfirmBtn()->click();
+        });
+        Press(Qt::Key_Return);
+        QTRY_COMPARE(Cell(1, 3), QString("The user name or password is wrong."));
+        InDialog([](auto& dialog) {
+            Enter(dialog, {{"m_pPasswordLEdit", "harbour12"}});
+            dialog.GetConfirmBtn()->click();
+        });
+        Press(Qt::Key_Return);
+        QTRY_COMPARE(Cell(1, 3), QString("Online"));
+        QCOMPARE(fixtures::SiteCalls("Yard Login").filter("error").size(), 1);
+
         table.sortByColumn(1, Qt::AscendingOrder);
         QCOMPARE(Cell(0, 1), QString("10.0.0.2"));
+    }
+
+    void RemoteConfigurationOpensForOneDevice()
+    {
+        Find<QTreeView>("m_pTableView")->selectAll();
+        QVERIFY(!Find<QPushButton>("m_pBtnRemoteCfg")->isEnabled());
+        Find<QTreeView>("m_pTableView")->setCurrentIndex(Rows().index(0, 0));
+        bool opened = false;
+        InDialog([&](auto& dialog) {
+            opened = true;
+            dialog.reject();
+        });
+        Click("m_pBtnRemoteCfg");
+        QVERIFY(opened);
     }
 
     void SearchNarrowsTheList()

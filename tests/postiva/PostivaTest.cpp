@@ -49,6 +49,7 @@ private slots:
     void BadRecordsAreRefused_data();
     void BadRecordsAreRefused();
     void BadFilesAreRefused();
+    void NothingIsSentAtTheEnd(); // the last: there is no way back
 };
 
 void PostivaTest::MailArrives()
@@ -217,6 +218,16 @@ void PostivaTest::BadFilesAreRefused()
     QCOMPARE(send_mail("127.0.0.1", 1, "", "", &mail), -1); // nobody to receive it
     release_attachment(&mail);
     release_attachment(&mail);
+}
+
+void PostivaTest::NothingIsSentAtTheEnd()
+{
+    CMailServer server;
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}), 0);
+    stop_sending();
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), -1);
+    QVERIFY(!server.Finish().contains("DATA"));
 }
 
 SENTREL_TEST_MAIN(PostivaTest)

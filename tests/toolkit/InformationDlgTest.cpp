@@ -67,6 +67,11 @@ private slots:
         QTest::mouseClick(ShownNotices().at(1), Qt::LeftButton);
         QCOMPARE(ShownTexts(), QStringList({"2", "4", "5", "6"}));
         QCOMPARE(ShownNotices().first()->window()->geometry().bottom(), screen.bottom() - 8);
+
+        ShownNotices().first()->window()->hide(); // the next takes its place, and needs more room
+        Notice("7\nwith a second\nand a third line");
+        const QLabel* longest = ShownNotices().last();
+        QVERIFY(longest->height() >= longest->heightForWidth(longest->width()));
     }
 
     void noticeOutlivesItsParentAndGoesByItself()
@@ -96,8 +101,11 @@ private slots:
 
     void tips()
     {
+        QCursor::setPos(120, 125);
         CToolTip::ShowText({100, 100}, "Name must not be empty.");
         QCOMPARE(QToolTip::text(), "Name must not be empty.");
+        for (const QWidget* window : QApplication::topLevelWidgets())
+            QVERIFY(!window->inherits("QTipLabel") || !window->geometry().contains(QCursor::pos()));
         CToolTipForStatus::ShowText({100, 100}, "Device is offline", nullptr);
         QVERIFY(CToolTipForStatus::IsVisible());
         CToolTipForStatus::HideText();

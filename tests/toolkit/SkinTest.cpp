@@ -74,6 +74,7 @@ private slots:
     void EveryPathInTheSourcesResolves();
     void SkinsLieBesideTheProgram();
     void TextsHaveEnoughContrast();
+    void QtFindsItsOwnPictures();
 
 private:
     const QString m_project = QFINDTESTDATA("../../resources/pictures.txt").section('/', 0, -3);
@@ -147,6 +148,17 @@ void SkinTest::TextsHaveEnoughContrast()
             QVERIFY2(Contrast(palette.color(text), palette.color(ground)) >= 4.5,
                 qPrintable(QString("%1 on %2").arg(palette.color(text).name(), palette.color(ground).name())));
     QVERIFY(Contrast(palette.color(QPalette::HighlightedText), palette.color(QPalette::Highlight)) >= 4.5);
+}
+
+// File dialogs ask for all sorts of them.
+void SkinTest::QtFindsItsOwnPictures()
+{
+    SentrelGUIToolkit::LoadSkin("Kelvane");
+    const QStyle& style = *QApplication::style();
+    for (int which = 0; which <= int(QStyle::SP_TabCloseButton); ++which)
+        style.standardIcon(QStyle::StandardPixmap(which));
+    for (const auto which : {QStyle::SP_FileLinkIcon, QStyle::SP_TrashIcon})
+        QVERIFY(!style.standardPixmap(which).isNull());
 }
 
 SENTREL_TEST_MAIN(SkinTest)

@@ -146,6 +146,24 @@ private slots:
         QVERIFY(m_client->Users().GetUserByName("Otto"));
     }
 
+    void theSelectedAccountIsModified()
+    {
+        Select("Otto");
+        // As after two clicks on Olga with the control key.
+        UserList().selectionModel()->setCurrentIndex(FindRow(UserList(), "Olga", 1), QItemSelectionModel::NoUpdate);
+        QString name;
+        QTimer timer;
+        connect(&timer, &QTimer::timeout, this, [&name] {
+            if (auto* dialog = qobject_cast<CUserConfigDlg*>(QApplication::activeModalWidget())) {
+                name = dialog->findChild<QLineEdit*>("pUserName")->text();
+                dialog->reject();
+            }
+        });
+        timer.start(1);
+        m_page->OnModifyUser();
+        QCOMPARE(name, "Otto");
+    }
+
     void aNewOperatorGetsTheChosenRights()
     {
         CUserConfigDlg dialog(nullptr, m_page.get());
@@ -154,6 +172,10 @@ private slots:
         auto& cameras = *dialog.findChild<QTreeView*>("m_pRightTreeView");
         auto* role = dialog.findChild<QComboBox*>("pUserType");
         QCOMPARE(BoxOf(kinds, "Preview"), Qt::Checked); // an administrator's default
+        QTest::mouseClick(kinds.viewport(), Qt::LeftButton, {},
+            kinds.visualRect(FindRow(kinds, "Record")).topLeft() + QPoint(12, 12)); // its box
+        QCOMPARE(BoxOf(kinds, "Record"), Qt::Unchecked);
+        QCOMPARE(kinds.currentIndex().data().toString(), "Record"); // whose cameras are shown
         role->setCurrentIndex(role->findText("Operator"));
         QCOMPARE(BoxOf(kinds, "Preview"), Qt::Unchecked);
         QVERIFY(!FindRow(kinds, "User Management").isValid());
@@ -260,9 +282,13 @@ private slots:
         QCOMPARE(events[0][0].toString(), "Gate set time success.");
     }
 
-    void aRemovedAccountIsAskedForFirst()
+    void removedAccountsAreAskedForFirst()
     {
+        m_client->Users().AddUser("Ole", "secret", UserRole::Operator);
+        m_client->Settle();
         Select("Oskar");
+        UserList().selectionModel()->select(
+            FindRow(UserList(), "Ole", 1), QItemSelectionModel::Select | QItemSelectionModel::Rows);
         {
             const Answer answer(false);
             m_page->OnRemoveUser();
@@ -270,30 +296,42 @@ private slots:
         QVERIFY(m_client->Users().GetUserByName("Oskar"));
         const Answer answer(true);
         m_page->OnRemoveUser();
-        QVERIFY(!m_client->Users().GetUserByName("Oskar"));
-        QVERIFY(!FindRow(UserList(), "Oskar", 1).isValid());
+        for (const char* name : {"Oskar", "Ole"}) {
+            QVERIFY(!m_client->Users().GetUserByName(name));
+            QVERIFY(!FindRow(UserList(), name, 1).isValid());
+        }
     }
 
     void nobodyGoesOnWithAnAccountThatIsGone()
     {
-        SignIn("Olga");
-        int refused = 0;
+        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        SignIn("Anna");
+        Select("Olga");
+        int asked = 0;
         QTimer timer;
         connect(&timer, &QTimer::timeout, this, [&] {
-            auto* dialog = qobject_cast<CUserLoginDialog*>(QApplication::activeModalWidget());
+            auto* dialog = qobject_cast<SentrelGUIToolkit::CBaseDialog*>(QApplication::activeModalWidget());
+            auto* login = qobject_cast<CUserLoginDialog*>(dialog);
             if (!dialog)
                 return;
-            if (++refused <= 2)
-                return dialog->OnCancle();
-            dialog->findChild<QComboBox*>("pUserComboBox")->setEditText("root");
-            Type(*dialog, "pPassword", "secret");
-            dialog->OnLogin();
+            if (!login && m_client->Users().GetUserByName("Anna")) {
+                m_client->Users().DeleteUser(m_client->User("Anna").GetID());
+            } else if (!login) {
+                dialog->GetConfirmBtn()->click(); // Otto answers what Anna was asked
+            } else if (++asked <= 2) {
+                login->OnCancle();
+            } else {
+                login->findChild<QComboBox*>("pUserComboBox")->setEditText("Otto");
+                Type(*login, "pPassword", "new");
+                login->OnLogin();
+            }
         });
         timer.start(1);
-        m_client->Users().DeleteUser(m_client->User("Olga").GetID());
-        QTRY_COMPARE(m_client->SignedIn(), "root");
-        QCOMPARE(refused, 3);
-        QTRY_VERIFY(FindRow(UserList(), "Anna", 1).isValid());
+        m_page->OnRemoveUser();
+        QTRY_COMPARE(m_client->SignedIn(), "Otto");
+        QCOMPARE(asked, 3);
+        QVERIFY(m_client->Users().GetUserByName("Olga"));
+        QTRY_COMPARE(UserList().model()->rowCount(), 1);
     }
 
     // The last one: the shared models begin anew.

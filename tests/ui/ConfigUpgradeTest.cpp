@@ -49,6 +49,7 @@ private slots:
     {
         QDir(Path("maintain")).removeRecursively();
         QFile::remove(Path("Setup.xml"));
+        QFile::remove(Path("Setup.xml.bak"));
     }
 
     void Upgrade_data();
@@ -87,8 +88,11 @@ void ConfigUpgradeTest::Upgrade_data()
                              << "" << shipped << "1.10 Language=7 Skin=Mine WebPort=8080"
                              << "";
     QTest::newRow("broken") << "<Setup><Langu"
-                            << "" << shipped << "<Setup><Langu"
-                            << "";
+                            << "" << shipped << shipped << "";
+    QTest::newRow("broken, nothing to replace it") << "<Setup><Langu"
+                                                   << ""
+                                                   << ""
+                                                   << "<Setup><Langu" << missing;
     QTest::newRow("nothing to upgrade with") << "1.9 Language=7"
                                              << ""
                                              << ""
@@ -107,6 +111,9 @@ void ConfigUpgradeTest::Upgrade_data()
                               << "1.10 Language=3 Skin=Theirs Layout=x PictureStyle=y StartPicture=1" << shipped
                               << "1.10 Language=3 Skin=Mine Layout=a PictureStyle=b StartPicture=0"
                               << "";
+    QTest::newRow("imported over a broken one") << "<Setup><Langu"
+                                                << "1.10 Language=3" << shipped << "1.10 Language=3"
+                                                << "";
     QTest::newRow("older work copy") << "1.10 Language=7"
                                      << "1.9 Language=3" << shipped << "1.10 Language=7"
                                      << "";
@@ -130,6 +137,7 @@ void ConfigUpgradeTest::Upgrade()
     Sentrel::CConfigUpgradeManager::Instance()->UpgradeConfigFile(text);
     QTEST(Read("Setup.xml"), "result");
     QTEST(text, "text");
+    QCOMPARE(Read("Setup.xml.bak"), user.startsWith('<') ? user : "missing");
     QCOMPARE(QDir(Path("maintain")).entryList(QDir::Files).size(), shipped.isEmpty() ? 0 : 1);
 }
 

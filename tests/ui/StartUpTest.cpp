@@ -229,7 +229,7 @@ private slots:
             QVERIFY(window.isFullScreen());
             QCOMPARE(window.screen()->name(), "right");
             window.ShowNormal(&window, window.normalGeometry().size());
-            QCOMPARE(window.size(), QSize(1024, 768));
+            QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
         }
 
         // The screen is gone, and so is a page.
@@ -290,17 +290,26 @@ private slots:
         QTemporaryDir home;
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("SENTREL_HOME", home.path());
+        const auto read = [](const QString& path) {
+            QFile file(path);
+            return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+        };
+        const QString reference = "maintain/Setup.xml.benchmark";
+        const QString programFolder = QCoreApplication::applicationDirPath() + "/../bin/";
         for (int start = 0; start < 2; ++start) {
             QFile::remove(home.filePath("log/client.log"));
+            // As an earlier release has left it.
+            QDir(home.path()).mkdir("maintain");
+            QFile earlier(home.filePath(reference));
+            QVERIFY(earlier.open(QIODevice::WriteOnly) && earlier.write("<Setup/>") > 0);
+            earlier.close();
             QProcess client;
             client.setProcessEnvironment(environment);
-            client.start(QCoreApplication::applicationDirPath() + "/../bin/sentrel", QStringList());
-            const auto log = [&home] {
-                QFile file(home.filePath("log/client.log"));
-                return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-            };
+            client.start(programFolder + "sentrel", QStringList());
+            const auto log = [&] { return read(home.filePath("log/client.log")); };
             QTRY_VERIFY_WITH_TIMEOUT(log().contains("InitGui Success."), 30000);
             QVERIFY2(log().contains("InitStreamServer Success."), log());
+            QCOMPARE(read(home.filePath(reference)), read(programFolder + reference));
             client.kill();
             QVERIFY(client.waitForFinished());
         }

@@ -239,6 +239,20 @@ private slots:
         window.Trigger("System", "Export Client Config File");
         QCOMPARE(TakeNotice(), "Export databases successful.");
         QVERIFY(QFile::exists(path + ".zip"));
+
+        // The second time that file is there; the dialog knows only the name as it was typed.
+        const QDateTime written = QFileInfo(path + ".zip").fileTime(QFile::FileModificationTime);
+        During([&](QWidget& dialog) {
+            auto& files = dynamic_cast<QFileDialog&>(dialog);
+            files.selectFile(path);
+            During([](QWidget& question) {
+                dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetCancelBtn()->click();
+            });
+            static_cast<QDialog&>(files).accept();
+        });
+        window.Trigger("System", "Export Client Config File");
+        QCOMPARE(TakeNotice(), "");
+        QCOMPARE(QFileInfo(path + ".zip").fileTime(QFile::FileModificationTime), written);
     }
 
     void languageChangesAtTheNextStart()

@@ -2,8 +2,6 @@
 
 #include "platform/modexa/DBOperation.h"
 
-#include <QStringList>
-
 namespace sentrel {
 
 // Databases and settings into one zip archive; logs and recordings stay.

@@ -17,13 +17,12 @@ static CDeviceManagerRegistry& Registry()
     return *Rivet::CSingleton<CDeviceManagerRegistry>::Instance();
 }
 
-std::vector<CPluginManager::Entry> CPluginManager::ReadList(const QString& path)
+bool CPluginManager::ReadList(const QString& path, std::vector<Entry>& entries)
 {
-    std::vector<Entry> entries;
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly)) {
-        RIVET_LOG(Error, LogName, "%s cannot be read", qPrintable(path));
-        return entries;
+        RIVET_LOG(Error, LogName, "%s: %s", qPrintable(path), qPrintable(file.errorString()));
+        return false;
     }
     QXmlStreamReader xml(&file);
     if (xml.readNextStartElement() && xml.name() == u"PluginList") {
@@ -36,15 +35,18 @@ std::vector<CPluginManager::Entry> CPluginManager::ReadList(const QString& path)
     }
     if (xml.hasError())
         RIVET_LOG(Error, LogName, "%s: %s", qPrintable(path), qPrintable(xml.errorString()));
-    return entries;
+    return !xml.hasError();
 }
 
 bool CPluginManager::LoadPlugins(PluginServices services)
 {
     m_services = services;
     const QString folder = QCoreApplication::applicationDirPath() + "/plugins/";
+    std::vector<Entry> entries;
+    if (!ReadList(folder + "PluginList.xml", entries))
+        return false;
     std::vector<std::pair<IClientAppPluginAPI*, bool>> appPlugins;
-    for (const Entry& entry : ReadList(folder + "PluginList.xml")) {
+    for (const Entry& entry : entries) {
         QPluginLoader loader(folder + entry.File);
         loader.setLoadHints(QLibrary::PreventUnloadHint | QLibrary::ResolveAllSymbolsHint);
         QObject* instance = loader.instance();
@@ -134,4 +136,4 @@ void CPluginManager::GetPluginDatabaseNames(std::vector<std::string>& names) con
         names.push_back(name);
 }
 
-}
+} // namespace sentrel

@@ -13,6 +13,7 @@ namespace sentrel {
 class CPluginManager {
 public:
     // Manager plug-ins first, then those with pages, both in the list's order. One that does not load is left out.
+    // False when the list cannot be read.
     bool LoadPlugins(PluginServices services);
 
     // The libraries stay in memory: somebody may still hold a device.
@@ -36,7 +37,7 @@ private:
         bool Drag;
     };
 
-    static std::vector<Entry> ReadList(const QString& path);
+    static bool ReadList(const QString& path, std::vector<Entry>& entries);
     void AddManagerPlugin(IClientManagerPluginAPI* plugin);
     void AddAppPlugin(IClientAppPluginAPI* plugin, bool drag);
 
@@ -47,4 +48,4 @@ private:
     std::map<std::string, IPluginDatabase*> m_databases;
 };
 
-}
+} // namespace sentrel

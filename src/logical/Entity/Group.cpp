@@ -2,18 +2,13 @@
 
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/GroupManager.h"
+#include "platform/common/Refuse.h"
 
 namespace sentrel {
 
 static CGroupManager& Manager()
 {
     return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
 }
 
 CGroup::CGroup(ID id, const std::string& name)

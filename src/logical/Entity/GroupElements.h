@@ -1,6 +1,7 @@
 #pragma once
 
 #include "logical/Entity/Group.h"
+#include "platform/common/Refuse.h"
 
 #include <unordered_map>
 
@@ -25,9 +26,9 @@ public:
     Rivet::CScopedRefptr<Node> Add(CGroup& group, Element* element, int index)
     {
         if (!element || element->GetDeviceID() == -1 || !group.IsValid())
-            return Refuse(ErrorNo::Deleted);
+            return Refuse(ErrorNo::Deleted), nullptr;
         if (const int error = FindObstacle(group, ElementID(*element), element->GetPID()))
-            return Refuse(error);
+            return Refuse(error), nullptr;
 
         NodeRow row;
         row.Name = Node::DefaultName(*element);
@@ -37,7 +38,7 @@ public:
         const int place = Clamp(index, Count(group));
         row.ID = GroupNodeSession::Insert(Table, row, place);
         if (row.ID == -1)
-            return Refuse(ErrorNo::DatabaseRefused);
+            return Refuse(ErrorNo::DatabaseRefused), nullptr;
 
         const auto node = std::make_shared<Node>(row);
         node->SetElement(element);
@@ -52,12 +53,12 @@ public:
     bool Remove(CGroup& group, ID id)
     {
         if (!group.IsValid())
-            return Refuse(ErrorNo::Deleted), false;
+            return Refuse(ErrorNo::Deleted);
         const int index = IndexOf(group, id);
         if (index == -1)
-            return Refuse(ErrorNo::NoSuchCamera + Kind), false;
+            return Refuse(ErrorNo::NoSuchCamera + Kind);
         if (!GroupNodeSession::Delete(Table, id, group.GetID(), index))
-            return Refuse(ErrorNo::DatabaseRefused), false;
+            return Refuse(ErrorNo::DatabaseRefused);
         ForgetAt(group, index);
         return true;
     }
@@ -65,9 +66,9 @@ public:
     bool RemoveAll(CGroup& group)
     {
         if (!group.IsValid())
-            return Refuse(ErrorNo::Deleted), false;
+            return Refuse(ErrorNo::Deleted);
         if (!GroupNodeSession::DeleteAll(Table, group.GetID()))
-            return Refuse(ErrorNo::DatabaseRefused), false;
+            return Refuse(ErrorNo::DatabaseRefused);
         ForgetAll(group);
         return true;
     }
@@ -90,22 +91,22 @@ public:
     {
         const int sourceIndex = IndexOf(source, id);
         if (sourceIndex == -1)
-            return Refuse(ErrorNo::NoSuchCamera + Kind), false;
+            return Refuse(ErrorNo::NoSuchCamera + Kind);
         const bool within = &source == &target;
         if (!within) {
             if (!target.IsValid())
-                return Refuse(ErrorNo::NoSuchGroup), false;
+                return Refuse(ErrorNo::NoSuchGroup);
             const auto node = Find(id);
             if (Holds(target, node->GetElementID(), node->GetPID()))
-                return Refuse(ErrorNo::CameraInGroup + Kind), false;
+                return Refuse(ErrorNo::CameraInGroup + Kind);
             if (Count(target) >= Limits::ElementsInGroup)
-                return Refuse(ErrorNo::GroupHasAllCameras + Kind), false;
+                return Refuse(ErrorNo::GroupHasAllCameras + Kind);
         }
         const int place = Clamp(index, Count(target) - (within ? 1 : 0));
         if (within && place == sourceIndex)
             return true;
         if (!GroupNodeSession::Move(Table, id, source.GetID(), sourceIndex, target.GetID(), place))
-            return Refuse(ErrorNo::DatabaseRefused), false;
+            return Refuse(ErrorNo::DatabaseRefused);
         {
             const std::unique_lock lock(GroupMutex());
             auto& from = source.ElementsLocked<Node>();
@@ -165,12 +166,6 @@ private:
     static constexpr int AtEnd = -1;
     static const NodeTable& Table;
     static const int Kind; // an IGroupObserver::Element; the error codes of the kinds follow one another
-
-    static std::nullptr_t Refuse(int code)
-    {
-        Rivet::Error::SetLastError({0, code});
-        return nullptr;
-    }
 
     static int Clamp(int index, int count) { return index < 0 || index > count ? count : index; }
 

@@ -3,14 +3,9 @@
 #include "api/Device.h"
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/Refuse.h"
 
 namespace sentrel {
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
-}
 
 void CGroupManager::Load()
 {

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "api/ErrorCode.h"
 #include "api/Groups.h"
 #include "logical/Entity/DatabaseSession/GroupNodeSession.h"
 #include "logical/Entity/Entity.h"
 #include "platform/common/ObserverList.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/Ref.h"
 
 #include <mutex>
@@ -118,12 +117,6 @@ protected:
     {
         const Element* element = GetElement();
         return element ? (element->*getter)() : detached;
-    }
-
-    static bool Refuse(int code)
-    {
-        Rivet::Error::SetLastError({0, code});
-        return false;
     }
 
     template <class Struct> Struct DescribeNode() const

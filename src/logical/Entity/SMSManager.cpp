@@ -1,19 +1,12 @@
 #include "logical/Entity/SMSManager.h"
 
-#include "api/ErrorCode.h"
 #include "api/Groups.h"
 #include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 
 #include <algorithm>
 
 namespace sentrel {
-
-static std::nullptr_t Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return nullptr;
-}
 
 void CSMSManager::Load()
 {
@@ -24,9 +17,11 @@ void CSMSManager::Load()
 
 void CSMSManager::Unload()
 {
+    std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> servers; // end without the lock: each waits for its observers
+    std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> deleted;
     const std::unique_lock lock(m_mutex);
-    m_servers.clear();
-    m_deleted.clear();
+    servers.swap(m_servers);
+    deleted.swap(m_deleted);
 }
 
 int CSMSManager::FindObstacle(const std::string& name, const std::string& address, std::uint16_t port, ID except) const
@@ -44,13 +39,13 @@ Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::AddStreamMediaServer(
     const std::string& name, const std::string& address, std::uint16_t port)
 {
     if (GetStreamMediaServers().size() >= Limits::Servers)
-        return Refuse(ErrorNo::ServersFull);
+        return Refuse(ErrorNo::ServersFull), nullptr;
     if (const int error = FindObstacle(name, address, port, ID()))
-        return Refuse(error);
+        return Refuse(error), nullptr;
     StreamMediaServerStruct info = {ID(), name, address, port, 0};
     info.ID = StreamMediaServerSession::Insert(info);
     if (info.ID == -1)
-        return Refuse(ErrorNo::DatabaseRefused);
+        return Refuse(ErrorNo::DatabaseRefused), nullptr;
     const auto server = std::make_shared<CStreamMediaServer>(info);
     {
         const std::unique_lock lock(m_mutex);
@@ -64,9 +59,9 @@ bool CSMSManager::DeleteStreamMediaServer(ID id)
 {
     const auto server = FindStreamMediaServer(id);
     if (!server)
-        return Refuse(ErrorNo::NoSuchStreamMediaServer), false;
+        return Refuse(ErrorNo::NoSuchStreamMediaServer);
     if (!StreamMediaServerSession::Delete(id))
-        return Refuse(ErrorNo::DatabaseRefused), false;
+        return Refuse(ErrorNo::DatabaseRefused);
     {
         const std::unique_lock lock(m_mutex);
         std::erase(m_servers, server);

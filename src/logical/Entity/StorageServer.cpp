@@ -1,17 +1,10 @@
 #include "logical/Entity/StorageServer.h"
 
-#include "api/ErrorCode.h"
 #include "logical/Entity/StorageServerManager.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
 namespace sentrel {
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
-}
 
 CStorageServer::CStorageServer(const StorageServerSession::Row& row, CObserverList<IStorageServerObserver>& allServers)
     : CEntity(row.ID)

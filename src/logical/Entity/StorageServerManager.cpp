@@ -1,18 +1,11 @@
 #include "logical/Entity/StorageServerManager.h"
 
-#include "api/ErrorCode.h"
 #include "api/Groups.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 
 #include <algorithm>
 
 namespace sentrel {
-
-static std::nullptr_t Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return nullptr;
-}
 
 void CStorageServerManager::Load()
 {
@@ -42,13 +35,13 @@ Rivet::CScopedRefptr<CStorageServer> CStorageServerManager::AddStorageServer(
     const std::string& name, const LoginParamStruct& login)
 {
     if (GetStorageServers().size() >= Limits::Servers)
-        return Refuse(ErrorNo::ServersFull);
+        return Refuse(ErrorNo::ServersFull), nullptr;
     if (IsAddressTaken(login, ID()))
-        return Refuse(ErrorNo::AddressTaken);
+        return Refuse(ErrorNo::AddressTaken), nullptr;
     StorageServerSession::Row row;
     row.ID = StorageServerSession::Insert(name, login);
     if (row.ID == -1)
-        return Refuse(ErrorNo::DatabaseRefused);
+        return Refuse(ErrorNo::DatabaseRefused), nullptr;
     row.Name = name;
     row.LoginParam = login;
     const auto server = std::make_shared<CStorageServer>(row, m_serverObservers);
@@ -65,9 +58,9 @@ bool CStorageServerManager::DeleteStorageServer(ID id)
 {
     const auto server = FindStorageServer(id);
     if (!server)
-        return Refuse(ErrorNo::NoSuchStorageServer), false;
+        return Refuse(ErrorNo::NoSuchStorageServer);
     if (!StorageServerSession::Delete(id))
-        return Refuse(ErrorNo::DatabaseRefused), false;
+        return Refuse(ErrorNo::DatabaseRefused);
     {
         const std::unique_lock lock(m_mutex);
         std::erase(m_servers, server);

@@ -1,17 +1,10 @@
 #include "logical/Entity/StreamMediaServer.h"
 
-#include "api/ErrorCode.h"
 #include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
 #include "logical/Entity/SMSManager.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 
 namespace sentrel {
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
-}
 
 CStreamMediaServer::CStreamMediaServer(const StreamMediaServerStruct& info)
     : CEntity(info.ID)

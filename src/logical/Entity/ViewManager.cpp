@@ -1,19 +1,12 @@
 #include "logical/Entity/ViewManager.h"
 
-#include "api/ErrorCode.h"
 #include "logical/Entity/DatabaseSession/ViewInfoSession.h"
 #include "logical/Entity/GroupManager.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 
 #include <algorithm>
 
 namespace sentrel {
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
-}
 
 ViewStruct CView::GetInfo() const
 {

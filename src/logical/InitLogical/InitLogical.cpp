@@ -14,8 +14,7 @@
 
 namespace sentrel {
 
-template <class T>
-static T& The()
+template <class T> static T& The()
 {
     return *Rivet::CSingleton<T>::Instance();
 }
@@ -58,4 +57,4 @@ void UninitLogical()
     TALV_Cleanup();
 }
 
-}
+} // namespace sentrel

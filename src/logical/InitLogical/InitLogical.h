@@ -6,4 +6,4 @@ namespace sentrel {
 bool InitLogical();
 void UninitLogical();
 
-}
+} // namespace sentrel

@@ -3,8 +3,8 @@
 #include "logical/Local/AlarmLogSession.h"
 #include "logical/Local/OperationLogSession.h"
 #include "logical/Local/SystemLogSession.h"
-#include "logical/System/Refuse.h"
 #include "logical/System/SystemManager.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/TimeUtil.h"
 
 #include <ctime>

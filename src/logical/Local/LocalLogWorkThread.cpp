@@ -5,33 +5,30 @@
 namespace sentrel {
 
 // A transaction costs more than hundreds of rows, but everybody else waits for the database until it ends.
-static constexpr int s_waitingForBatch = 20;
-static constexpr int s_maxRowsOfBatch = 1000;
+static constexpr std::size_t s_maxBatch = 1000;
+
+// Another program may hold the database, a backup or a viewer. Each attempt waits some seconds for it.
+static constexpr int s_maxAttempts = 5;
 
 void CLocalLogWorkThread::Write(std::function<void()> statement)
 {
-    PostTask([this, statement = std::move(statement)] {
-        OpenBatch();
-        statement();
-        CloseBatch();
+    PostTask([this, statement = std::move(statement)]() mutable {
+        m_batch.push_back(std::move(statement));
+        if (GetWorkTaskCount() == 0 || m_batch.size() == s_maxBatch)
+            WriteBatch();
     });
 }
 
-void CLocalLogWorkThread::OpenBatch()
+void CLocalLogWorkThread::WriteBatch()
 {
-    if (m_rowsOfBatch > 0)
-        return;
-    const int waiting = GetWorkTaskCount();
-    if (waiting > s_waitingForBatch) {
-        m_rowsOfBatch = std::min(waiting + 1, s_maxRowsOfBatch);
+    bool written = false;
+    for (int attempt = 0; attempt < s_maxAttempts && !written; ++attempt) {
         LocalDatabase().BeginTransaction();
+        for (const auto& statement : m_batch)
+            statement();
+        written = LocalDatabase().Commit();
     }
-}
-
-void CLocalLogWorkThread::CloseBatch()
-{
-    if (m_rowsOfBatch > 0 && --m_rowsOfBatch == 0)
-        LocalDatabase().Commit();
+    m_batch.clear();
 }
 
 } // namespace sentrel

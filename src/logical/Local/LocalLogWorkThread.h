@@ -2,21 +2,22 @@
 
 #include "platform/rivet/MessageLoop.h"
 
+#include <vector>
+
 namespace sentrel {
 
-// Writes to the logs one after the other. When many wait, they share a transaction.
+// Writes to the logs one after the other. What waits shares a transaction.
 class CLocalLogWorkThread : public Rivet::CMessageLoopWorkThread {
 public:
     ~CLocalLogWorkThread() override { Stop(); }
 
-    // Never waits for the database.
+    // Never waits for the database. The statement may run again when its transaction has failed.
     void Write(std::function<void()> statement);
 
 private:
-    void OpenBatch();
-    void CloseBatch();
+    void WriteBatch();
 
-    int m_rowsOfBatch = 0; // that are still to be written; of the thread itself
+    std::vector<std::function<void()>> m_batch; // of the thread itself
 };
 
 } // namespace sentrel

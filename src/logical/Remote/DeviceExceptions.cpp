@@ -23,4 +23,4 @@ void IgnoreDeviceExceptions()
     TALV_SetExceptionCallBack(nullptr, nullptr);
 }
 
-}
+} // namespace sentrel

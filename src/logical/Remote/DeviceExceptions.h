@@ -6,4 +6,4 @@ namespace sentrel {
 void ListenToDeviceExceptions();
 void IgnoreDeviceExceptions();
 
-}
+} // namespace sentrel

@@ -1,19 +1,17 @@
 #include "logical/ServerSync/NetworkDataHub.h"
 
-#include "api/ErrorCode.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/GroupManager.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "logical/System/SystemManager.h"
+#include "platform/common/Refuse.h"
 
-#include <QCoreApplication>
 #include <QThread>
 
 namespace sentrel {
 
-template <class T>
-static T& The()
+template <class T> static T& The()
 {
     return *Rivet::CSingleton<T>::Instance();
 }
@@ -21,12 +19,6 @@ static T& The()
 static CUserConfig& Users()
 {
     return *The<CSystemManager>().GetUserConfig();
-}
-
-static bool Refuse(int code)
-{
-    Rivet::Error::SetLastError({0, code});
-    return false;
 }
 
 static void StoreLastError(CSyncRequest& request)
@@ -42,8 +34,7 @@ static void Answer(SyncOutcome::Flag& request, bool succeeded)
         StoreLastError(request);
 }
 
-template <class Entity>
-static void Answer(SyncOutcome::NewID& request, const Entity& created)
+template <class Entity> static void Answer(SyncOutcome::NewID& request, const Entity& created)
 {
     if (created)
         request.SetNewID(created->GetID());
@@ -65,8 +56,20 @@ void CNetworkDataHub::Carry(const Ref<CSyncRequest>& request, std::function<void
         request->SetErrorCode(-100, -104);
         request->Wakeup();
     } else {
-        QMetaObject::invokeMethod(this, carryOut, Qt::QueuedConnection);
+        m_waiting.push_back(carryOut);
+        QMetaObject::invokeMethod(this, "RunWaiting", Qt::QueuedConnection);
     }
+}
+
+void CNetworkDataHub::RunWaiting()
+{
+    std::vector<std::function<void()>> changes;
+    {
+        const std::scoped_lock lock(m_mutex);
+        changes.swap(m_waiting);
+    }
+    for (const auto& change : changes)
+        change();
 }
 
 void CNetworkDataHub::Close()
@@ -75,14 +78,13 @@ void CNetworkDataHub::Close()
         const std::scoped_lock lock(m_mutex);
         m_closed = true;
     }
-    QCoreApplication::sendPostedEvents(this, QEvent::MetaCall);
+    RunWaiting();
 }
 
 void CNetworkDataHub::CreateGroup(Ref<CCreateGroupInterrupted> request)
 {
-    Carry(request, [request] {
-        Answer(*request, The<CGroupManager>().AddGroup(request->GetName(), request->GetIndex()));
-    });
+    Carry(request,
+        [request] { Answer(*request, The<CGroupManager>().AddGroup(request->GetName(), request->GetIndex())); });
 }
 
 void CNetworkDataHub::ModifyGroup(Ref<CModifyGroupInterrupted> request)
@@ -110,8 +112,8 @@ void CNetworkDataHub::CreateCamera(Ref<CCreateCameraInterrupted> request)
     Carry(request, [request] {
         Rivet::CScopedRefptr<CCamera> camera;
         const auto group = The<CGroupManager>().FindGroup(request->GetGroupID());
-        IAbstractChannel* channel
-            = group ? The<CDeviceManagerRegistry>().FindChannel(request->GetChannelID(), request->GetPID()) : nullptr;
+        IAbstractChannel* channel =
+            group ? The<CDeviceManagerRegistry>().FindChannel(request->GetChannelID(), request->GetPID()) : nullptr;
         if (channel)
             camera = group->AddCamera(channel, request->GetSequence());
         else
@@ -150,8 +152,7 @@ void CNetworkDataHub::ModifyCamera(Ref<CModifyCameraInterrupted> request)
 }
 
 // Changes one group, which must exist.
-template <class Request>
-static void ChangeGroup(Request& request, const std::function<bool(CGroup&)>& change)
+template <class Request> static void ChangeGroup(Request& request, const std::function<bool(CGroup&)>& change)
 {
     const auto group = The<CGroupManager>().FindGroup(request.GetGroupID());
     Answer(request, group ? change(*group) : Refuse(ErrorNo::NoSuchGroup));
@@ -160,8 +161,8 @@ static void ChangeGroup(Request& request, const std::function<bool(CGroup&)>& ch
 void CNetworkDataHub::ModifyCameraIndex(Ref<CModifyCameraIndexInterrupted> request)
 {
     Carry(request, [request] {
-        ChangeGroup(*request,
-            [&](CGroup& group) { return group.SetCameraIndex(request->GetCameraID(), request->GetIndex()); });
+        ChangeGroup(
+            *request, [&](CGroup& group) { return group.SetCameraIndex(request->GetCameraID(), request->GetIndex()); });
     });
 }
 
@@ -191,9 +192,7 @@ static const CUser* CreateUserNow(const CCreateUserInterrupted& request)
 
 void CNetworkDataHub::CreateUser(Ref<CCreateUserInterrupted> request)
 {
-    Carry(request, [request] {
-        Answer(*request, CreateUserNow(*request));
-    });
+    Carry(request, [request] { Answer(*request, CreateUserNow(*request)); });
 }
 
 static bool ModifyUserNow(const CModifyUserInterrupted& request)
@@ -221,8 +220,7 @@ void CNetworkDataHub::DeleteUser(Ref<CDeleteUserInterrupted> request)
 void CNetworkDataHub::CreateStorageServer(Ref<CCreateStorageServerInterrupted> request)
 {
     Carry(request, [request] {
-        const auto server
-            = The<CStorageServerManager>().AddStorageServer(request->GetName(), request->GetLoginParam());
+        const auto server = The<CStorageServerManager>().AddStorageServer(request->GetName(), request->GetLoginParam());
         Answer(*request, server);
         if (server)
             server->Login();
@@ -284,4 +282,4 @@ void CNetworkDataHub::DeleteSMS(Ref<CDeleteSMSInterrupted> request)
     });
 }
 
-}
+} // namespace sentrel

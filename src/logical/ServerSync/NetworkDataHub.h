@@ -16,8 +16,7 @@ class CNetworkDataHub : public QObject {
     Q_OBJECT
 
 public:
-    template <class Request>
-    using Ref = Rivet::CScopedRefptr<Request>;
+    template <class Request> using Ref = Rivet::CScopedRefptr<Request>;
 
     void CreateGroup(Ref<CCreateGroupInterrupted> request);
     void ModifyGroup(Ref<CModifyGroupInterrupted> request);
@@ -48,10 +47,12 @@ public:
 
 private:
     void Carry(const Ref<CSyncRequest>& request, std::function<void()> change);
+    Q_INVOKABLE void RunWaiting();
 
-    std::mutex m_mutex;
+    std::mutex m_mutex; // the two below
+    std::vector<std::function<void()>> m_waiting;
     bool m_closed = false;
 };
 using INetworkDataHub = CNetworkDataHub;
 
-}
+} // namespace sentrel

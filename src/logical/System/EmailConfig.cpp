@@ -1,6 +1,6 @@
 #include "logical/System/EmailConfig.h"
 
-#include "logical/System/Refuse.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
 
 namespace sentrel {

@@ -1,7 +1,7 @@
 #include "logical/System/KeyMapConfig.h"
 
 #include "logical/System/DatabaseSession/KeyMapSession.h"
-#include "logical/System/Refuse.h"
+#include "platform/common/Refuse.h"
 
 #include <numeric>
 

@@ -1,7 +1,7 @@
 #include "logical/System/PlanTemplateConfig.h"
 
 #include "logical/System/DatabaseSession/PlanTemplateSession.h"
-#include "logical/System/Refuse.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
 #include "platform/rivet/TimeUtil.h"
 

@@ -2,7 +2,7 @@
 
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
-#include "logical/System/Refuse.h"
+#include "platform/common/Refuse.h"
 
 #include <ctime>
 

@@ -2,19 +2,23 @@
 
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
-#include "logical/System/Refuse.h"
+#include "platform/common/Refuse.h"
 
 namespace sentrel {
 
 static constexpr std::size_t s_maxUsers = 51;
 
-void CUserConfig::Load()
+bool CUserConfig::Load()
 {
+    std::vector<UserStruct> accounts;
+    if (!UserSession::Query(accounts))
+        return false;
     std::vector<UserRef> users;
-    for (const UserStruct& account : UserSession::Query())
+    for (const UserStruct& account : accounts)
         users.push_back(std::make_shared<CUser>(account));
     const std::scoped_lock lock(m_mutex);
     m_users = std::move(users);
+    return true;
 }
 
 void CUserConfig::Unload()
@@ -73,6 +77,9 @@ bool CUserConfig::HasPermission(int type, int iparam, int iparam2, const std::st
 
 CUser* CUserConfig::AddUser(const std::string& name, const std::string& password, int role)
 {
+    // A database that could not be read at the start must not pass for one without accounts.
+    if (GetUsers().empty() && !Load())
+        return nullptr;
     const std::size_t count = GetUsers().size();
     int refusal = 0;
     if (count >= s_maxUsers)

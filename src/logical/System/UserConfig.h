@@ -22,7 +22,7 @@ public:
 // fill a UserStruct answer on any thread.
 class CUserConfig : public IUserConfig {
 public:
-    void Load();
+    bool Load(); // false when the database could not be read, and nothing has changed
     void Unload();
 
     bool Login(const std::string& name, const std::string& password);

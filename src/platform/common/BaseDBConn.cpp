@@ -73,9 +73,13 @@ bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::C
             *rows = {};
         if (!m_database)
             throw Sqlite3DO::CSQlite3Error(SQLITE_CANTOPEN, "the database is not open");
-        // SQLite itself ends a transaction after some errors. What follows would then be stored without the rest.
-        if (m_transactionDepth > 0 && !m_database->IsInTransaction())
-            throw Sqlite3DO::CSQlite3Error(SQLITE_ABORT, "the transaction has failed");
+        // SQLite itself ends a transaction after some errors, which have been reported. What follows would then be
+        // stored without the rest.
+        if (m_transactionDepth > 0 && !m_database->IsInTransaction()) {
+            m_transactionFailed = true;
+            Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+            return false;
+        }
         m_database->Execute(sql, values, rows);
         return true;
     } catch (const Sqlite3DO::CSQlite3Error& error) {

@@ -75,12 +75,6 @@ std::uint16_t CDeviceSession::GetDevicePort() const
     return m_worker->device.port;
 }
 
-std::string CDeviceSession::GetSerialNo() const
-{
-    const std::scoped_lock lock(m_worker->mutex);
-    return m_worker->device.serialNo;
-}
-
 int CDeviceSession::GetDeviceType() const
 {
     const std::scoped_lock lock(m_worker->mutex);

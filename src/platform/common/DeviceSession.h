@@ -48,7 +48,7 @@ public:
     bool Login(bool priority = false);
     // Worker threads: waits until no login is under way. The user id, or -1 with the last failure as last error.
     int WaitForLogin();
-    // Both 0 when the last login did not fail.
+    // Why the session is not logged in; both 0 when no login has failed and no connection was lost.
     void GetLoginFailure(int& kind, int& code) const;
 
     // The user id is -1 when this returns, and waiting logins come to nothing. Asynchronous: the device is told later.
@@ -61,7 +61,6 @@ public:
     // Of the last good login, kept after it.
     std::string GetLoginIP() const;
     std::uint16_t GetDevicePort() const;
-    std::string GetSerialNo() const;
     int GetDeviceType() const; // -1 before any
 
     // The wish to receive alarms. A device sends them while it is logged in and armed.

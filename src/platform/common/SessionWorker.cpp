@@ -137,7 +137,6 @@ void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& login
         Fail(loginRound, {1, error});
         return;
     }
-    found.serialNo = info.serialNumber;
     found.type = info.typeCode;
     Succeed(loginRound, newID, found, info);
 }
@@ -311,6 +310,7 @@ void CSessionWorker::OnSessionEnded(int endedID)
         if (userID != endedID)
             return;
         userID = -1;
+        failure = {1, TALV_ERROR_UNREACHABLE};
         PlanRetry();
     }
     if (owner)

@@ -26,7 +26,6 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     struct Device {
         std::string address;
         std::uint16_t port = 0;
-        std::string serialNo;
         int type = -1;
     };
 
@@ -70,7 +69,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     bool closed = false;
     int userID = -1;
     Device device; // of the last good login
-    Failure failure; // of the last login when it failed
+    Failure failure; // of the last login when it failed, or why the connection is gone
     unsigned round = 0; // a log-out begins a new one; what logins of earlier rounds bring is thrown away
     bool running = false;
     int waiting = 0;

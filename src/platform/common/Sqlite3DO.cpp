@@ -13,6 +13,12 @@ namespace Sqlite3DO {
 // Above this many the kept statements begin anew: texts that are composed for one search come only once.
 static constexpr std::size_t maxStatements = 100;
 
+bool CSQlite3Error::IsDamage() const
+{
+    const int primary = m_code & 0xff;
+    return primary == SQLITE_CORRUPT || primary == SQLITE_NOTADB;
+}
+
 bool CSQLite3Recordset::IsEOF() const
 {
     return m_row * m_columns >= m_values.size();

@@ -24,6 +24,7 @@ public:
     {
     }
     int GetCode() const { return m_code; }
+    bool IsDamage() const; // of the file itself, which stays when nobody locks or guards it
 
 private:
     int m_code;

@@ -19,7 +19,8 @@ CFileVersion::CFileVersion(const std::string& text)
 CFileVersion CFileVersionReader::GetVersion(const std::string& file)
 {
     try {
-        const Connection connection = Open(file, SQLITE_OPEN_READONLY);
+        // Not read-only: what a power cut left half written is undone by the first reader, who must be able to write.
+        const Connection connection = Open(file, SQLITE_OPEN_READWRITE);
         const std::vector<Row> rows = Query(connection.get(), "SELECT * FROM Version LIMIT 1");
         return rows.empty() ? CFileVersion() : CFileVersion(rows[0][0]);
     } catch (const std::runtime_error&) {

@@ -29,7 +29,10 @@ class CClientAlarmEventPool : public QObject {
     Q_OBJECT
 
 public:
-    explicit CClientAlarmEventPool(const ClientAlarmValues& values) : m_values(values) { }
+    explicit CClientAlarmEventPool(const ClientAlarmValues& values)
+        : m_values(values)
+    {
+    }
 
     bool IsAlarmStart() const { return m_values.AlarmStart; }
     sentrel::ID GetAlarmID() const { return m_values.AlarmID; }
@@ -50,4 +53,4 @@ private:
     const ClientAlarmValues m_values;
 };
 
-}
+} // namespace Modexa

@@ -7,7 +7,8 @@ namespace Modexa {
 
 using namespace sentrel;
 
-CClientAlarmListener::CClientAlarmListener(CPublicClientController& controller) : m_controller(controller)
+CClientAlarmListener::CClientAlarmListener(CPublicClientController& controller)
+    : m_controller(controller)
 {
     m_controller.GetServices().AlarmCenter->RegisterListener(this);
 }
@@ -71,4 +72,4 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
         Qt::QueuedConnection);
 }
 
-}
+} // namespace Modexa

@@ -27,4 +27,4 @@ private:
     CPublicClientController& m_controller;
 };
 
-}
+} // namespace Modexa

@@ -43,7 +43,7 @@ struct DatabaseForm {
 };
 
 // Nothing when the file is missing or no database. A cut-off file fails here too: SQLite compares its size.
-std::optional<DatabaseForm> ReadForm(const QString& path)
+std::optional<DatabaseForm> ReadForm(const QString& path, bool* isDamaged = nullptr)
 {
     if (!QFileInfo(path).isFile())
         return std::nullopt;
@@ -61,6 +61,8 @@ std::optional<DatabaseForm> ReadForm(const QString& path)
         return form;
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(path), error.what());
+        if (isDamaged)
+            *isDamaged = error.IsDamage();
         return std::nullopt;
     }
 }
@@ -69,6 +71,13 @@ bool HasTables(const DatabaseForm& form, const DatabaseForm& reference)
 {
     return std::all_of(reference.Tables.begin(), reference.Tables.end(),
         [&form](const auto& table) { return form.Tables.contains(table.first); });
+}
+
+bool IsOlder(const QString& path, const QString& name)
+{
+    const std::optional<DatabaseForm> form = ReadForm(path);
+    const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
+    return form && reference && form->Version < reference->Version;
 }
 
 // Rows are read by position: what a newer release added must stand behind the columns known here.
@@ -141,6 +150,13 @@ void RemovePendingFiles()
         QFile::remove(file.filePath());
 }
 
+// Exists while the files of a whole import are renamed. A start that finds it renames the rest: half an import would
+// give the user cameras without their devices.
+QString WholeImportMark()
+{
+    return MaintainFile("import.whole");
+}
+
 // There is no controller while the program starts, and so no user either.
 void WriteLog(int type)
 {
@@ -150,9 +166,14 @@ void WriteLog(int type)
 
 bool TakePendingFiles()
 {
+    QFile mark(WholeImportMark());
+    if (!mark.open(QIODevice::WriteOnly))
+        return false;
     const QFileInfoList files = PendingFiles();
-    return std::all_of(files.begin(), files.end(),
+    const bool taken = std::all_of(files.begin(), files.end(),
         [](const QFileInfo& file) { return MoveOver(file.filePath(), file.filePath().chopped(PendingEnd.size())); });
+    mark.remove();
+    return taken;
 }
 
 } // namespace
@@ -202,6 +223,8 @@ CDBCheckOperation::CDBCheckOperation(CBaseDBCheckImpl* impl)
 
 bool CDBCheckOperation::Run()
 {
+    if (QFile::exists(WholeImportMark()))
+        TakePendingFiles();
     return m_impl->Check();
 }
 
@@ -265,11 +288,9 @@ bool CDBCheckImplHelper::ImportData(QString&, const std::string&, const std::str
 
 bool CDBCheckImplHelper::CheckSingleDBExisted(QString& error, const QString& name)
 {
-    const QString database = GetTargetPathFile(name);
-    if (IsPrepared(name) && !TakePreparedFile(name)) {
-        error = tr("The database \"%1\" cannot be replaced by the imported one.").arg(name);
+    if (!ReplaceByPrepared(error, name))
         return false;
-    }
+    const QString database = GetTargetPathFile(name);
     if (IsWithoutData(name)) {
         RemoveJournals(database);
         if (!ReplaceFile(ReferenceFile(name), database)) {
@@ -277,31 +298,49 @@ bool CDBCheckImplHelper::CheckSingleDBExisted(QString& error, const QString& nam
             return false;
         }
     }
-    const std::optional<DatabaseForm> form = ReadForm(database);
+    bool isDamaged = true;
+    const std::optional<DatabaseForm> form = ReadForm(database, &isDamaged);
     if (!form) {
-        error = tr("The database \"%1\" is damaged. Put an undamaged copy in its place, for example \"%1.bak\", "
-                   "or take it away to begin with an empty one.")
-                    .arg(name);
+        error = isDamaged ? tr("The database \"%1\" is damaged. Put an undamaged copy in its place, for example "
+                               "\"%1.bak\", or take it away to begin with an empty one.")
+                          : tr("The database \"%1\" cannot be opened. Another program may be using it, or you may "
+                               "not have the right to read it.");
+        error = error.arg(name);
         return false;
     }
     const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
     if (!reference)
         return true;
     if (form->Version < reference->Version)
-        return Upgrade(error, name);
+        return Upgrade(error, name, database) && ReplaceByPrepared(error, name);
     if (CanBeRead(*form, *reference))
         return true;
     error = tr("The database \"%1\" comes from a newer release, which this one cannot read.").arg(name);
     return false;
 }
 
-bool CDBCheckImplHelper::Upgrade(QString& error, const QString& name)
+bool CDBCheckImplHelper::ReplaceByPrepared(QString& error, const QString& name)
+{
+    const QString prepared = MaintainFile(name);
+    if (!IsPrepared(name))
+        return true;
+    // An imported one is upgraded here: later it would become the backup, in the place of the user's own data.
+    if (IsOlder(prepared, name) && !Upgrade(error, name, prepared)) {
+        QFile::remove(prepared);
+        return false;
+    }
+    if (TakePreparedFile(name))
+        return true;
+    error = tr("The database \"%1\" cannot be replaced by the imported one.").arg(name);
+    return false;
+}
+
+bool CDBCheckImplHelper::Upgrade(QString& error, const QString& name, const QString& source)
 {
     const QString work = MaintainFile(name + ".upgrade");
     QString reason;
-    if (ReplaceFile(ReferenceFile(name), work)
-        && ImportData(reason, GetTargetPathFile(name).toStdString(), work.toStdString())
-        && MoveOver(work, MaintainFile(name)) && TakePreparedFile(name))
+    if (ReplaceFile(ReferenceFile(name), work) && ImportData(reason, source.toStdString(), work.toStdString())
+        && MoveOver(work, MaintainFile(name)))
         return true;
     QFile::remove(work);
     error = tr("The database \"%1\" cannot be brought into the form of this release.").arg(name);

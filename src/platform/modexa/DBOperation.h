@@ -105,7 +105,9 @@ public:
     bool CheckSingleDBExisted(QString& error, const QString& name);
 
 private:
-    bool Upgrade(QString& error, const QString& name);
+    bool ReplaceByPrepared(QString& error, const QString& name);
+    // Makes "maintain/<name>" in this release's form, with the data of the source.
+    bool Upgrade(QString& error, const QString& name, const QString& source);
 };
 
 class CDBImportImplHelper {

@@ -11,13 +11,13 @@ using namespace sentrel;
 bool CDeviceLoginWaitManager::NoWaitLogin(ID deviceId, Device::DeviceCategory category)
 {
     m_device = nullptr;
-    IAbstractDevice* device
-        = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->GetIDeviceByID(deviceId, category);
+    IAbstractDevice* device =
+        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->GetIDeviceByID(deviceId, category);
     if (!device) {
         Rivet::Error::SetLastError({0, ErrorNo::Deleted});
         return false;
     }
-    if (!device->Login(true) && Rivet::Error::GetLastError() != Rivet::Error::ErrorCode {0, ErrorNo::AlreadyLoggedIn})
+    if (!device->Login(true) && Rivet::Error::GetLastError() != Rivet::Error::ErrorCode{0, ErrorNo::AlreadyLoggedIn})
         return false;
     m_device = device;
     return true;
@@ -39,11 +39,10 @@ int CDeviceLoginWaitManager::LoginAndWait(
 {
     if (!NoWaitLogin(deviceId, category))
         return -1;
-    SentrelGUIToolkit::CWaitWatcher::RunAndWait(
-        this, &CDeviceLoginWaitManager::WaitForLogin, parent, animation, text);
+    SentrelGUIToolkit::CWaitWatcher::RunAndWait(this, &CDeviceLoginWaitManager::WaitForLogin, parent, animation, text);
     if (m_userID == -1)
         Rivet::Error::SetLastError(m_error);
     return m_userID;
 }
 
-}
+} // namespace Modexa

@@ -30,4 +30,4 @@ private:
     Rivet::Error::ErrorCode m_error;
 };
 
-}
+} // namespace Modexa

@@ -52,6 +52,6 @@ private:
     QList<CEmailEx> m_arrived;
 
     QList<CEmailEx> m_emails; // of the GUI thread
-    std::binary_semaphore m_idle {1}; // taken while a mail is being sent
+    std::binary_semaphore m_idle{1}; // taken while a mail is being sent
     Rivet::CMessageLoopWorkThread m_thread;
 };

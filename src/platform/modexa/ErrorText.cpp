@@ -43,7 +43,8 @@ static const char* FindClientText(int code)
         {NoSuchGroup, QT_TRANSLATE_NOOP("Modexa::ErrorText", "This group does not exist.")},
         {GroupHasAllCameras, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The group holds 64 cameras already.")},
         {GroupHasAllAlarmInputs, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The group holds 64 alarm inputs already.")},
-        {GroupHasAllDecodeOutputs, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The group holds 64 decode outputs already.")},
+        {GroupHasAllDecodeOutputs,
+            QT_TRANSLATE_NOOP("Modexa::ErrorText", "The group holds 64 decode outputs already.")},
         {MailNotComposed, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The e-mail could not be composed.")},
         {MailNotSent, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The e-mail could not be sent.")},
         {RoleRefused, QT_TRANSLATE_NOOP("Modexa::ErrorText", "This account cannot have this role.")},
@@ -61,10 +62,11 @@ static const char* FindClientText(int code)
 
 QString GetErrorText(int module, int code)
 {
-    const char* text = module == 0 ? FindClientText(code) : module == 1 ? TALV_GetErrorText(code) : nullptr;
-    if (text)
+    if (const char* text = module == 0 ? FindClientText(code) : nullptr)
         return QCoreApplication::translate(Context, text);
+    if (const char* text = module == 1 ? TALV_GetErrorText(code) : nullptr)
+        return QCoreApplication::translate("DeviceSDK", text);
     return QCoreApplication::translate(Context, "Unknown error (%1, %2).").arg(module).arg(code);
 }
 
-}
+} // namespace Modexa

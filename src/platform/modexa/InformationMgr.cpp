@@ -40,4 +40,4 @@ void CInformationMgr::ShowMessageInfo(const QString& title, const QString& text,
     });
 }
 
-}
+} // namespace Modexa

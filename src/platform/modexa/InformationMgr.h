@@ -25,4 +25,4 @@ signals:
     void SignalShowEventInfo(const QString& text);
 };
 
-}
+} // namespace Modexa

@@ -18,8 +18,8 @@ CMailDelivery::CMailDelivery(const sentrel::IEmailConfig& config)
     , m_account(m_authenticates ? config.GetSMTPUserName() : std::string())
     , m_password(m_authenticates ? config.GetSMTPPwd() : std::string())
     , m_sender(config.GetEmailFrom())
-    , m_receivers(
-          CEmailManager::SplitReceivers(QString::fromStdString(config.GetEmailTo())).mid(0, CEmailManager::MaxReceivers))
+    , m_receivers(CEmailManager::SplitReceivers(QString::fromStdString(config.GetEmailTo()))
+                      .mid(0, CEmailManager::MaxReceivers))
 {
 }
 
@@ -60,7 +60,7 @@ int CMailDelivery::Send(const CEmailEx& mail) const
         release_attachment(record);
         delete record;
     };
-    const std::unique_ptr<MailStruct, decltype(release)> record(new MailStruct {}, release);
+    const std::unique_ptr<MailStruct, decltype(release)> record(new MailStruct{}, release);
     if (!Compose(*record, mail, m_sender, m_authenticates))
         return sentrel::ErrorNo::MailNotComposed;
     const auto send = m_secure ? &send_mail_SSL : &send_mail;
@@ -68,4 +68,4 @@ int CMailDelivery::Send(const CEmailEx& mail) const
     return result == 0 ? 0 : sentrel::ErrorNo::MailNotSent;
 }
 
-}
+} // namespace Modexa

@@ -26,4 +26,4 @@ private:
     QStringList m_receivers;
 };
 
-}
+} // namespace Modexa

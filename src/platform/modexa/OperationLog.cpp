@@ -6,8 +6,7 @@ namespace Modexa::OperationLog {
 
 using namespace sentrel;
 
-template <class Row>
-static void Sign(const PluginServices& services, Row& row)
+template <class Row> static void Sign(const PluginServices& services, Row& row)
 {
     int role = -1;
     row.OccurTime = std::time(nullptr);
@@ -78,4 +77,4 @@ OperationLogStruct About(const DecodeOutputStruct& decodeOutput)
         decodeOutput, LogElement::DecodeOutput, decodeOutput.DecodeOutputName, decodeOutput.DecodeOutputID);
 }
 
-}
+} // namespace Modexa::OperationLog

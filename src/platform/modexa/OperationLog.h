@@ -17,4 +17,4 @@ sentrel::OperationLogStruct About(const sentrel::CameraStruct& camera);
 sentrel::OperationLogStruct About(const sentrel::AlarmInputStruct& alarmInput);
 sentrel::OperationLogStruct About(const sentrel::DecodeOutputStruct& decodeOutput);
 
-}
+} // namespace Modexa::OperationLog

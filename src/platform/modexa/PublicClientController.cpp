@@ -6,10 +6,10 @@
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/ErrorText.h"
 #include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/OperationLog.h"
-#include "platform/modexa/RemoteConfigDialog.h"
 #include "platform/modexa/models/DeviceManagerModels.h"
 #include "platform/modexa/models/GroupManagerModel.h"
+#include "platform/modexa/OperationLog.h"
+#include "platform/modexa/RemoteConfigDialog.h"
 #include "platform/rivet/Error.h"
 
 #include <QCoreApplication>
@@ -57,7 +57,10 @@ struct CPublicClientController::Models {
     }
 };
 
-CPublicClientController::CPublicClientController(const PluginServices& services) : m_services(services) { }
+CPublicClientController::CPublicClientController(const PluginServices& services)
+    : m_services(services)
+{
+}
 
 CPublicClientController::~CPublicClientController() = default;
 
@@ -70,16 +73,16 @@ void CPublicClientController::SetDeviceManagers(IAbstractEncodeDeviceManager* en
 
     m_models = std::make_unique<Models>();
     if (encode)
-        m_models->Encoders = std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam {true, false, false}, encode);
+        m_models->Encoders = std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, false, false}, encode);
     if (decode)
-        m_models->Decoders = std::make_unique<CIDecodeDeviceMgrModel>(DecodeDeviceParam {true, false, false}, decode);
+        m_models->Decoders = std::make_unique<CIDecodeDeviceMgrModel>(DecodeDeviceParam{true, false, false}, decode);
     if (cascade) {
         m_models->CascadingServers = std::make_unique<CICascadeServerManagerModel>(
-            CascadeServerParam {true, false, false, false, false}, cascade);
+            CascadeServerParam{true, false, false, false, false}, cascade);
         m_models->Subsystems = std::make_unique<CIMatrixSubSystemListModel>(cascade);
     }
-    m_models->StorageServers
-        = std::make_unique<CIStorageServerManagerModel>(StorageServerParam {true}, m_services.StorageServerManager);
+    m_models->StorageServers =
+        std::make_unique<CIStorageServerManagerModel>(StorageServerParam{true}, m_services.StorageServerManager);
     m_models->StreamMediaServers = std::make_unique<CISMSManagerModel>(m_services.SMSManager);
     m_models->Groups = std::make_unique<CIGroupManagerModel>(m_services.GroupManager);
 }
@@ -229,8 +232,8 @@ IAbstractDevice* CPublicClientController::GetIDeviceByID(ID deviceId, Device::De
     if (category == Device::StorageServer) {
         device = m_services.StorageServerManager->GetIStorageServer(deviceId);
     } else {
-        for (const IAbstractDeviceManager* manager : {m_services.EncodeDeviceManager, m_services.DecodeDeviceManager,
-                 m_services.CascadingServerManager}) {
+        for (const IAbstractDeviceManager* manager :
+            {m_services.EncodeDeviceManager, m_services.DecodeDeviceManager, m_services.CascadingServerManager}) {
             if (manager && !device)
                 device = manager->FindDevice(deviceId, category);
         }
@@ -260,11 +263,30 @@ static bool IsKindEnabled(Device::DeviceCategory category)
     return ReadEnabledKinds().contains(category);
 }
 
-bool CPublicClientController::IsSupportEncodeDevice() const { return true; }
-bool CPublicClientController::IsSupportDecodeDevice() const { return IsKindEnabled(Device::DecodingDevice); }
-bool CPublicClientController::IsSupportCascadeDevice() const { return IsKindEnabled(Device::CascadingServer); }
-bool CPublicClientController::IsSupportStorageServer() const { return IsKindEnabled(Device::StorageServer); }
-bool CPublicClientController::IsSupportStreamMediaServer() const { return IsKindEnabled(Device::StreamMediaServer); }
+bool CPublicClientController::IsSupportEncodeDevice() const
+{
+    return true;
+}
+
+bool CPublicClientController::IsSupportDecodeDevice() const
+{
+    return IsKindEnabled(Device::DecodingDevice);
+}
+
+bool CPublicClientController::IsSupportCascadeDevice() const
+{
+    return IsKindEnabled(Device::CascadingServer);
+}
+
+bool CPublicClientController::IsSupportStorageServer() const
+{
+    return IsKindEnabled(Device::StorageServer);
+}
+
+bool CPublicClientController::IsSupportStreamMediaServer() const
+{
+    return IsKindEnabled(Device::StreamMediaServer);
+}
 
 void CPublicClientController::GetSupportDeviceTypeList(std::list<Device::DeviceCategory>& out) const
 {
@@ -295,25 +317,40 @@ void CPublicClientController::SetEnableDeviceMgr(Device::DeviceCategory category
 
 // Shared models
 
-CIEncodeDeviceMgrModel* CPublicClientController::GetEncoderMgrModel() const { return m_models->Encoders.get(); }
-CIDecodeDeviceMgrModel* CPublicClientController::GetDecoderMgrModel() const { return m_models->Decoders.get(); }
+CIEncodeDeviceMgrModel* CPublicClientController::GetEncoderMgrModel() const
+{
+    return m_models->Encoders.get();
+}
+
+CIDecodeDeviceMgrModel* CPublicClientController::GetDecoderMgrModel() const
+{
+    return m_models->Decoders.get();
+}
+
 CICascadeServerManagerModel* CPublicClientController::GetMatrixMgrModel() const
 {
     return m_models->CascadingServers.get();
 }
+
 CIMatrixSubSystemListModel* CPublicClientController::GetMatrixSubSystemModel() const
 {
     return m_models->Subsystems.get();
 }
+
 CIStorageServerManagerModel* CPublicClientController::GetStorageServerMgrModel() const
 {
     return m_models->StorageServers.get();
 }
+
 CISMSManagerModel* CPublicClientController::GetStreamMediaServerMgrModel() const
 {
     return m_models->StreamMediaServers.get();
 }
-CIGroupManagerModel* CPublicClientController::GetEncodeGroupMgrModel() const { return m_models->Groups.get(); }
+
+CIGroupManagerModel* CPublicClientController::GetEncodeGroupMgrModel() const
+{
+    return m_models->Groups.get();
+}
 
 // Others
 

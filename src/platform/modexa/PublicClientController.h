@@ -23,7 +23,7 @@ class CISMSManagerModel;
 class CIGroupManagerModel;
 class CClientAlarmListener;
 
-}
+} // namespace Modexa
 
 // What pages, play windows and plug-ins ask: rights, log rows, error texts, devices and the models that they share.
 // The shell makes it (SentrelGUIToolkit::CObjectSingleton). Rights, log rows, texts and look-ups answer on any thread.

@@ -36,8 +36,9 @@ CRemoteConfigDialog::~CRemoteConfigDialog() = default;
 int CRemoteConfigDialog::exec()
 {
     if (m_device.GetUserID() == -1
-        && CDeviceLoginWaitManager().LoginAndWait(m_device.GetID(), m_device.GetDeviceCategory(), parentWidget(), {},
-               tr("Logging in to the device...")) == -1) {
+        && CDeviceLoginWaitManager().LoginAndWait(
+               m_device.GetID(), m_device.GetDeviceCategory(), parentWidget(), {}, tr("Logging in to the device..."))
+            == -1) {
         m_error = Rivet::Error::GetLastError();
         ShowFailure(tr("The device cannot be configured."));
         return Rejected;
@@ -108,7 +109,8 @@ void CRemoteConfigDialog::Change(bool (*change)(int), const QString& waitText, c
 
 void CRemoteConfigDialog::RunChange()
 {
-    m_changed = m_change(m_device.GetUserID());
+    const int userID = m_device.WaitForLogin(); // or why the device is lost
+    m_changed = userID != -1 && m_change(userID);
     m_error = Rivet::Error::GetLastError();
 }
 
@@ -118,4 +120,4 @@ void CRemoteConfigDialog::ShowFailure(const QString& headline)
         GetErrorText(m_error.Module, m_error.Code), QString::fromStdString(m_device.GetName()), headline, this);
 }
 
-}
+} // namespace Modexa

@@ -41,4 +41,4 @@ private:
     Rivet::Error::ErrorCode m_error;
 };
 
-}
+} // namespace Modexa

@@ -12,9 +12,13 @@
 #include <QRegularExpression>
 #include <QToolButton>
 
+#include <algorithm>
+
 CSendEmailDlg::CSendEmailDlg(
     QWidget* parent, const QStringList& attachments, const QString& subject, const QString& body)
-    : CBaseDialog(parent, true), m_ui(std::make_unique<Ui::CSendEmailDlg>()), m_attachments(attachments)
+    : CBaseDialog(parent, true)
+    , m_ui(std::make_unique<Ui::CSendEmailDlg>())
+    , m_attachments(attachments)
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Send E-mail"));

@@ -24,26 +24,26 @@ const char* TALV_GetErrorText(int code)
     switch (code) {
     case TALV_ERROR_NOT_SUPPORTED:
     case TALV_ERROR_NOT_SUPPORTED_OLD:
-        return "The device does not support this.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The device does not support this.");
     case TALV_ERROR_BUFFER_TOO_SMALL:
     case TALV_ERROR_BUFFER_TOO_SMALL_OLD:
-        return "The device's answer is too long.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The device's answer is too long.");
     case TALV_ERROR_PASSWORD:
-        return "The user name or password is wrong.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The user name or password is wrong.");
     case TALV_ERROR_UNREACHABLE:
-        return "The device cannot be reached.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The device cannot be reached.");
     case TALV_ERROR_NOT_LOGGED_IN:
-        return "The device is not logged in.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The device is not logged in.");
     case TALV_ERROR_REFUSED:
-        return "The device refused the request.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The device refused the request.");
     case TALV_ERROR_ADDRESS_UNKNOWN:
-        return "The address server does not know this device.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The address server does not know this device.");
     case TALV_ERROR_NO_MICROPHONE:
-        return "No microphone was found.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "No microphone was found.");
     case TALV_ERROR_STREAM_KEY:
-        return "The stream is encrypted, and the key is missing or wrong.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "The stream is encrypted, and the key is missing or wrong.");
     case TALV_ERROR_NO_RECORDING:
-        return "There is no recording at this time.";
+        return QT_TRANSLATE_NOOP("DeviceSDK", "There is no recording at this time.");
     default:
         return nullptr;
     }
@@ -149,8 +149,7 @@ bool TALV_RebootDVR(int userId)
     Call call("RebootDVR", userId);
     if (!call)
         return false;
-    const std::string name = call->What().name;
-    for (const auto& device : call.TheSite().SelectDevices(name)) {
+    for (const auto& device : call.TheSite().WithBoards(call.TheDevice())) {
         device->GoAway(std::chrono::seconds(3));
         call.TheSite().EndSessions(*device);
     }

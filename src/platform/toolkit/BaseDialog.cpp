@@ -1,12 +1,14 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/WindowEdges.h"
+#include "platform/toolkit/Windows.h"
 
 #include <QLabel>
 #include <QLayout>
 #include <QPainter>
 #include <QPointer>
 #include <QPushButton>
+#include <QScreen>
 #include <QToolButton>
 
 namespace SentrelGUIToolkit {
@@ -211,9 +213,28 @@ void CBaseDialog::OnCancel()
 
 void CBaseDialog::setVisible(bool visible)
 {
-    if (visible && !isVisible())
+    const bool hasPlace = testAttribute(Qt::WA_Moved);
+    if (visible && !isVisible()) {
         FocusContent();
+        if (!hasPlace)
+            Centre();
+    }
     QDialog::setVisible(visible);
+    setAttribute(Qt::WA_Moved, hasPlace);
+}
+
+// In the middle of its parent. Qt would leave room for a frame, which this window doesn't have. When the window moves
+// only as it appears, Qt may miss where the window manager has put it: lists and tips then open elsewhere.
+void CBaseDialog::Centre()
+{
+    if (!testAttribute(Qt::WA_Resized)) {
+        adjustSize();
+        setAttribute(Qt::WA_Resized, false); // the next time it may be another one
+    }
+    QRect place = rect();
+    place.moveCenter(
+        parentWidget() ? parentWidget()->window()->geometry().center() : screen()->availableGeometry().center());
+    move(GetAvailableGeometry(place, this).topLeft());
 }
 
 // Forms are set up after the button row was made, so Qt would give the buttons the first focus.

@@ -60,6 +60,7 @@ private:
     void BuildButtonRow();
     void UpdateButtonRow();
     void FocusContent();
+    void Centre();
     void OnConfirm();
     void OnCancel();
 

@@ -116,7 +116,11 @@ bool CAbstractItemViewDelegate::helpEvent(
     const int role = button == ItemRole::FirstButtonPixmap ? int(ItemRole::FirstButtonText)
         : button == ItemRole::SecondButtonPixmap           ? int(ItemRole::SecondButtonText)
                                                            : int(Qt::ToolTipRole);
-    CToolTip::ShowText(event->globalPos(), index.data(role).toString(), view);
+    QString text = index.data(role).toString();
+    const bool isCut = sizeHint(option, index).width() > option.rect.width();
+    if (text.isEmpty() && button == 0 && isCut)
+        text = index.data().toString();
+    CToolTip::ShowText(event->globalPos(), text, view);
     return true;
 }
 

@@ -75,6 +75,7 @@ void CNotice::Present(const QString& text, const QString& heading, const QString
     m_heading->setVisible(!heading.isEmpty());
     m_text->setText(text);
     setScreen(screen);
+    layout()->activate(); // or the layout within it answers for the former text
     const QMargins margins = layout()->contentsMargins();
     const int width = noticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));

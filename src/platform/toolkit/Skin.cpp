@@ -15,6 +15,22 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
+QString PictureOf(QStyle::StandardPixmap which)
+{
+    static const QHash<QStyle::StandardPixmap, const char*> pictures{{QStyle::SP_ArrowBack, "Back"},
+        {QStyle::SP_ArrowForward, "Forward"}, {QStyle::SP_ArrowLeft, "Back"}, {QStyle::SP_ArrowRight, "Forward"},
+        {QStyle::SP_ComputerIcon, "Computer"}, {QStyle::SP_DirClosedIcon, "Folder"}, {QStyle::SP_DirHomeIcon, "Home"},
+        {QStyle::SP_DirIcon, "Folder"}, {QStyle::SP_DirLinkIcon, "Folder"}, {QStyle::SP_DirOpenIcon, "Folder"},
+        {QStyle::SP_DriveHDIcon, "Disk"}, {QStyle::SP_FileDialogDetailedView, "Details"},
+        {QStyle::SP_FileDialogListView, "List"}, {QStyle::SP_FileDialogNewFolder, "NewFolder"},
+        {QStyle::SP_FileDialogToParent, "Parent"}, {QStyle::SP_FileIcon, "File"}, {QStyle::SP_FileLinkIcon, "File"},
+        {QStyle::SP_LineEditClearButton, "Clear"}, {QStyle::SP_MessageBoxCritical, "Error"},
+        {QStyle::SP_MessageBoxInformation, "Information"}, {QStyle::SP_MessageBoxQuestion, "Question"},
+        {QStyle::SP_MessageBoxWarning, "Warning"}};
+    const char* picture = pictures.value(which);
+    return picture ? QString(":/Sentrel/Skin/%1.png").arg(picture) : QString();
+}
+
 // What neither palette nor style sheet can say.
 class SkinStyle : public QProxyStyle {
 public:
@@ -39,24 +55,15 @@ public:
 
     QIcon standardIcon(StandardPixmap which, const QStyleOption* option, const QWidget* widget) const override
     {
-        static const QHash<StandardPixmap, const char*> pictures{{SP_ArrowBack, "Back"}, {SP_ArrowForward, "Forward"},
-            {SP_ArrowLeft, "Back"}, {SP_ArrowRight, "Forward"}, {SP_ComputerIcon, "Computer"},
-            {SP_DirClosedIcon, "Folder"}, {SP_DirHomeIcon, "Home"}, {SP_DirIcon, "Folder"}, {SP_DirOpenIcon, "Folder"},
-            {SP_DriveHDIcon, "Disk"}, {SP_FileDialogDetailedView, "Details"}, {SP_FileDialogListView, "List"},
-            {SP_FileDialogNewFolder, "NewFolder"}, {SP_FileDialogToParent, "Parent"}, {SP_FileIcon, "File"},
-            {SP_LineEditClearButton, "Clear"}, {SP_MessageBoxCritical, "Error"},
-            {SP_MessageBoxInformation, "Information"}, {SP_MessageBoxQuestion, "Question"},
-            {SP_MessageBoxWarning, "Warning"}};
-        const char* picture = pictures.value(which);
-        return picture ? QIcon(QString(":/Sentrel/Skin/%1.png").arg(picture))
-                       : QProxyStyle::standardIcon(which, option, widget);
+        const QString picture = PictureOf(which);
+        return picture.isEmpty() ? QProxyStyle::standardIcon(which, option, widget) : QIcon(picture);
     }
 
+    // Asks standardIcon for nothing: Qt's calls this function in turn.
     QPixmap standardPixmap(StandardPixmap which, const QStyleOption* option, const QWidget* widget) const override
     {
-        const QIcon icon = standardIcon(which, option, widget);
-        const QList<QSize> sizes = icon.availableSizes();
-        return sizes.isEmpty() ? QProxyStyle::standardPixmap(which, option, widget) : icon.pixmap(sizes.first());
+        const QString picture = PictureOf(which);
+        return picture.isEmpty() ? QProxyStyle::standardPixmap(which, option, widget) : QPixmap(picture);
     }
 
     // Qt paints weekends in a red of its own.

@@ -36,7 +36,12 @@ protected:
 
 void CToolTip::ShowText(const QPoint& global, const QString& text, QWidget* widget)
 {
-    QToolTip::showText(global, Qt::mightBeRichText(text) ? Qt::convertFromPlainText(text) : text, widget);
+    // A tip over the mouse would go at once: Qt takes it that the mouse has left the widget.
+    const QSize margins(16, 32);
+    const QRect tip(global, QFontMetrics(QToolTip::font()).size(0, text) + margins);
+    const QPoint mouse = QCursor::pos();
+    const QPoint place(global.x(), tip.contains(mouse) ? mouse.y() : global.y());
+    QToolTip::showText(place, Qt::mightBeRichText(text) ? Qt::convertFromPlainText(text) : text, widget);
 }
 
 void CToolTipForStatus::ShowText(const QPoint& global, const QString& text, QWidget* widget)

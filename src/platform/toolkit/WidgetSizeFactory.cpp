@@ -20,9 +20,14 @@ void CWidgetSizeFactory::ShowNormal(QWidget* window, const QSize& size)
 {
     if (!window)
         return;
+    // The desktop knows no place to go back to when the window has begun as a full screen.
+    const bool wasLarge = window->isFullScreen() || window->isMaximized();
+    const QPoint place = wasLarge ? window->normalGeometry().topLeft() : window->pos();
     window->setWindowState(window->windowState() & ~(Qt::WindowMinimized | Qt::WindowMaximized | Qt::WindowFullScreen));
     ActivateLayouts(*window);
     window->resize(size);
+    if (wasLarge)
+        window->move(place);
 }
 
 void CWidgetSizeFactory::ShowFullScreen(QWidget* window)

@@ -39,16 +39,27 @@ QWidget* GetIndependentWindow(const QWidget* widget, const QString& className)
     return FindWindow(widget, className);
 }
 
-QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget)
+QRect GetAvailableGeometry(const QRect& rect, const QScreen& screen)
 {
-    const QScreen* screen = widget ? widget->screen() : QGuiApplication::primaryScreen();
-    if (!screen)
-        return rect;
-    const QRect free = screen->availableGeometry();
+    const QRect free = screen.availableGeometry();
     QRect moved = rect;
     moved.moveLeft(std::max(free.left(), std::min(rect.left(), free.right() + 1 - rect.width())));
     moved.moveTop(std::max(free.top(), std::min(rect.top(), free.bottom() + 1 - rect.height())));
     return moved;
+}
+
+QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget)
+{
+    const QScreen* screen = widget ? widget->screen() : QGuiApplication::primaryScreen();
+    return screen ? GetAvailableGeometry(rect, *screen) : rect;
+}
+
+void BringToFront(QWidget& window)
+{
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    window.show();
+    window.raise();
+    window.activateWindow();
 }
 
 void qWait(int milliseconds)

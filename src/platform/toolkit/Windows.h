@@ -4,6 +4,7 @@
 #include <QString>
 
 class QObject;
+class QScreen;
 class QWidget;
 
 namespace SentrelGUIToolkit {
@@ -14,8 +15,12 @@ QWidget* GetParentWindow(const QObject* object);
 // The same, also passing over windows that inherit the named class.
 QWidget* GetIndependentWindow(const QWidget* widget, const QString& className = {});
 
-// The rectangle, moved into the free area of the widget's screen.
-QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget);
+// The rectangle, moved into the free area of the screen.
+QRect GetAvailableGeometry(const QRect& rect, const QScreen& screen);
+QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget); // of the widget's screen
+
+// Shows the window before all others, also when it was minimised.
+void BringToFront(QWidget& window);
 
 // Returns after that time; events go on.
 void qWait(int milliseconds);

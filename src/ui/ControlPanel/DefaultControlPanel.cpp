@@ -14,6 +14,7 @@ QWidget* CDefaultControlPanel::CreateWidget()
     m_widget = new QScrollArea;
     m_widget->setFrameShape(QFrame::NoFrame);
     m_widget->setWidgetResizable(true);
+    m_widget->setFocusPolicy(Qt::NoFocus); // its buttons take the keyboard
     Refresh();
     return m_widget;
 }

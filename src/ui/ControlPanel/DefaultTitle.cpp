@@ -39,7 +39,9 @@ void CDefaultTitle::LayoutMainTitle(QWidget* titleBar, const QMap<int, QWidget*>
 
 void CDefaultTitle::LayoutAuxiliaryTitle(QWidget* titleBar, const QMap<int, QWidget*>& widgets)
 {
+    constexpr int Inset = 8;
     QHBoxLayout& row = MakeRow(*titleBar);
+    row.addSpacing(Inset);
     row.addWidget(widgets.value(2));
     row.addStretch();
     row.addWidget(widgets.value(6));

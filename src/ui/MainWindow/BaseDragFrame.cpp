@@ -255,11 +255,7 @@ void CBaseDragFrame::OnTabPulled(int index, const QWidget* target)
     for (CBaseDragFrame* frame : Windows().GetDragFrames()) {
         if (frame == this || !target || target->window() != frame->window())
             continue;
-        CCustomEvent event(CCustomEvent::ShowPage);
-        event.SetData(CCustomEvent::FrameId, ids.value(0));
-        event.SetData(CCustomEvent::PluginId, ids.value(1));
-        event.SetData(CCustomEvent::NewWindow, 1);
-        QCoreApplication::sendEvent(frame, &event);
+        SendShowPage(*frame, ids.value(0), ids.value(1), true);
         return;
     }
     Windows().ShowPageInNewWindow(ids.value(0), ids.value(1), false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QCoreApplication>
 #include <QEvent>
 #include <QHash>
 #include <QVariant>
@@ -23,5 +24,15 @@ public:
 private:
     QHash<int, QVariant> m_data;
 };
+
+// moves: also when another window shows the page now.
+inline void SendShowPage(QObject& frame, const QString& frameId, const QString& pluginId, bool moves)
+{
+    CCustomEvent event(CCustomEvent::ShowPage);
+    event.SetData(CCustomEvent::FrameId, frameId);
+    event.SetData(CCustomEvent::PluginId, pluginId);
+    event.SetData(CCustomEvent::NewWindow, int(moves));
+    QCoreApplication::sendEvent(&frame, &event);
+}
 
 } // namespace Sentrel

@@ -4,6 +4,7 @@
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WindowEdges.h"
+#include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/CustomEvent.h"
 #include "ui/MainWindow/MainDragFrame.h"
@@ -43,15 +44,6 @@ QScreen& FindScreen(const QString& name)
     return found == screens.end() ? *QGuiApplication::primaryScreen() : **found;
 }
 
-QRect MoveInto(QRect window, const QRect& free)
-{
-    window.moveRight(std::min(window.right(), free.right()));
-    window.moveBottom(std::min(window.bottom(), free.bottom()));
-    window.moveLeft(std::max(window.left(), free.left()));
-    window.moveTop(std::max(window.top(), free.top()));
-    return window;
-}
-
 void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
 {
     QWidget& window = *frame.window();
@@ -64,19 +56,15 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
     } else {
         place.setSize(place.size().boundedTo(free.size()));
     }
-    window.setGeometry(MoveInto(place, free));
+    window.setGeometry(SentrelGUIToolkit::GetAvailableGeometry(place, screen));
     const QSize size = record.FullScreen ? QSize(-1, -1) : place.size();
     frame.ShowSize(size.width(), size.height());
 }
 
 void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
 {
-    for (const CClientRestoreMgr::PageRecord& page : record.Pages) {
-        CCustomEvent event(CCustomEvent::ShowPage);
-        event.SetData(CCustomEvent::FrameId, page.FrameID);
-        event.SetData(CCustomEvent::PluginId, page.PluginID);
-        QCoreApplication::sendEvent(&frame, &event);
-    }
+    for (const CClientRestoreMgr::PageRecord& page : record.Pages)
+        SendShowPage(frame, page.FrameID, page.PluginID, false);
     const CClientRestoreMgr::PageRecord current = record.Pages.value(record.CurrentTab);
     CCustomEvent event(CCustomEvent::SelectTab);
     event.SetData(CCustomEvent::TabIndex, std::max(0, frame.FindTab(current.FrameID, current.PluginID)));

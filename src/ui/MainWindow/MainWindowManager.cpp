@@ -12,6 +12,7 @@
 #include <QScreen>
 
 using sentrel::IAbstractWidget;
+using SentrelGUIToolkit::BringToFront;
 
 namespace Sentrel {
 
@@ -22,23 +23,6 @@ constexpr QSize NewWindowSize(1024, 768);
 CViewStoregeManager& Pages()
 {
     return *SentrelGUIToolkit::CUiSingleton<CViewStoregeManager>::Instance();
-}
-
-void SendShowPage(CBaseDragFrame& frame, const QString& frameId, const QString& pluginId, bool moves)
-{
-    CCustomEvent event(CCustomEvent::ShowPage);
-    event.SetData(CCustomEvent::FrameId, frameId);
-    event.SetData(CCustomEvent::PluginId, pluginId);
-    event.SetData(CCustomEvent::NewWindow, int(moves));
-    QCoreApplication::sendEvent(&frame, &event);
-}
-
-void BringToFront(QWidget& window)
-{
-    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
-    window.show();
-    window.raise();
-    window.activateWindow();
 }
 
 // The cursor holds the new window by its title bar.

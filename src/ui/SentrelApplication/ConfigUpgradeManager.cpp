@@ -41,6 +41,13 @@ bool IsSettingsFile(const QString& path)
     return CGenericDS().LoadXML(path);
 }
 
+// A new file takes the place of a broken one, in which no setting could be saved any more. The user may still find his
+// values in the copy.
+bool IsBrokenAndKept(const QString& path)
+{
+    return !IsSettingsFile(path) && Modexa::ReplaceFile(path, path + ".bak");
+}
+
 QStringList KeysLeftAlone()
 {
     const CClientConfigManager* settings = SentrelGUIToolkit::CUiSingleton<CClientConfigManager>::Instance();
@@ -87,7 +94,7 @@ bool CConfigUpgradeManager::UpgradeConfigFile(QString& error)
 {
     const QString target = GetTargetPathFile(TargetName);
     const QString work = GetTargetPathFile(WorkName);
-    if (IsMissing(target) && !MakeMissingFile(error))
+    if ((IsMissing(target) || IsBrokenAndKept(target)) && !MakeMissingFile(error))
         return false;
     if (QFile::exists(work)) {
         const bool restored = RestoreConfigValues(work, target);

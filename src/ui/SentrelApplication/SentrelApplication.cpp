@@ -13,12 +13,14 @@
 #include "logical/System/CustomConfigManager.h"
 #include "logical/System/SystemManager.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/modexa/DBOperation.h"
 #include "platform/modexa/PublicClientController.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/ClientRestoreMgr.h"
 #include "ui/MainWindow/MainWindowManager.h"
 #include "ui/SentrelApplication/ClientPropertyMgr.h"
@@ -49,21 +51,31 @@ namespace {
 constexpr const char* LogName = "[Application]";
 constexpr QSize NeededScreen(1024, 768);
 
-// Gives another program folder what it lacks of the files that are shipped beside the executable.
+bool HaveSameContent(const QString& path, const QString& other)
+{
+    QFile file(path);
+    QFile otherFile(other);
+    return file.open(QIODevice::ReadOnly) && otherFile.open(QIODevice::ReadOnly)
+        && file.readAll() == otherFile.readAll();
+}
+
+// Gives another program folder what it lacks of the files that are shipped beside the executable. Its reference copies
+// are always this release's: by them the user's databases and settings are brought up to date.
 void CopyShippedFiles()
 {
     const QDir shipped(QCoreApplication::applicationDirPath());
     const QDir home(SentrelGUIToolkit::GetTargetPath());
     QStringList files{"Config.xml", "Sentrel User Manual.pdf"};
-    for (const char* folder : {"maintain", "ChannelCapture"}) {
-        for (const QString& name : QDir(shipped.filePath(folder)).entryList(QDir::Files))
+    for (const auto& [folder, names] : {std::pair("maintain", "*.benchmark"), std::pair("ChannelCapture", "*")}) {
+        for (const QString& name : QDir(shipped.filePath(folder)).entryList({names}, QDir::Files))
             files.append(QString("%1/%2").arg(folder, name));
     }
     for (const QString& file : files) {
-        if (!shipped.exists(file) || home.exists(file))
-            continue;
-        home.mkpath(QFileInfo(file).path());
-        QFile::copy(shipped.filePath(file), home.filePath(file));
+        const QString source = shipped.filePath(file);
+        const QString target = home.filePath(file);
+        const bool isCurrent = file.endsWith(".benchmark") ? HaveSameContent(source, target) : QFile::exists(target);
+        if (!isCurrent && QFile::exists(source))
+            Modexa::ReplaceFile(source, target);
     }
 }
 
@@ -240,6 +252,7 @@ void CSentrelApplication::InstallTranslation(const QString& path)
 
 bool CSentrelApplication::InitSkin()
 {
+    setWindowIcon(QIcon(":/Sentrel/Title/Images/System/Title/EyeAbout.png")); // for the desktop's list of windows
     const auto* setting = CUiSingleton<CClientConfigManager>::Instance()->GetClientConfig(CClientConfigManager::Skin);
     return SentrelGUIToolkit::LoadSkin(setting ? setting->GetValue() : "Kelvane");
 }
@@ -353,11 +366,8 @@ void CSentrelApplication::BringToFront()
 {
     QWidget* window =
         activeModalWidget() ? activeModalWidget() : CUiSingleton<CMainWindowManager>::Instance()->GetMainWindow();
-    if (!window)
-        return;
-    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
-    window->raise();
-    window->activateWindow();
+    if (window)
+        SentrelGUIToolkit::BringToFront(*window);
 }
 
 } // namespace Sentrel

@@ -28,17 +28,19 @@ CAccountFields::CAccountFields(Ui::CUserConfigWidget& ui, CUser* account)
     : m_ui(ui)
     , m_account(account)
 {
-    FieldInput::SetUpName(*m_ui.pUserName);
-    for (QLineEdit* field : {m_ui.pPassword, m_ui.pVerifyPassword}) {
-        FieldInput::SetUpPassword(*field);
-        field->setContextMenuPolicy(Qt::NoContextMenu);
-    }
     for (const int role : {UserRole::Administrator, UserRole::Operator})
         m_ui.pUserType->addItem(CUserCom::GetUserTypeText(role), role);
     if (m_account)
         ShowAccount();
     else
         ShowNewAccount();
+
+    // Only now: what was stored elsewhere may be longer, or hold more than can be typed here.
+    FieldInput::SetUpName(*m_ui.pUserName);
+    for (QLineEdit* field : {m_ui.pPassword, m_ui.pVerifyPassword}) {
+        FieldInput::SetUpPassword(*field);
+        field->setContextMenuPolicy(Qt::NoContextMenu);
+    }
 }
 
 void CAccountFields::ShowNewAccount()
@@ -69,17 +71,14 @@ int CAccountFields::GetRole() const
     return m_ui.pUserType->currentData().toInt();
 }
 
-// The fields cut what was stored longer elsewhere: only what was typed here counts.
 std::string CAccountFields::GetName() const
 {
-    return m_account && !m_ui.pUserName->isModified() ? m_account->GetName()
-                                                      : ConvertFromUnicode(m_ui.pUserName->text());
+    return ConvertFromUnicode(m_ui.pUserName->text());
 }
 
 std::string CAccountFields::GetPassword() const
 {
-    const bool isTyped = m_ui.pPassword->isModified() || m_ui.pVerifyPassword->isModified();
-    return m_account && !isTyped ? m_account->GetPassword() : ConvertFromUnicode(m_ui.pPassword->text());
+    return ConvertFromUnicode(m_ui.pPassword->text());
 }
 
 bool CAccountFields::CheckInput() const

@@ -48,5 +48,6 @@ void FieldInput::SetUpPassword(QLineEdit& field)
 void FieldInput::ShowError(QWidget& field, const QString& text)
 {
     field.setFocus();
-    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint()), text, &field);
+    const int belowPoint = 16; // where Qt shows a tip; the field stays readable
+    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, field.height() - belowPoint)), text, &field);
 }

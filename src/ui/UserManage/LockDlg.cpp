@@ -27,6 +27,7 @@ void CLockDlg::OnUnLock()
         return;
     CLockWnd window(SentrelGUIToolkit::GetIndependentWindow(this));
     window.SetLockedUser(user);
+    window.move(geometry().right() + 1 - window.width(), y()); // over the strip; centred on it, half would stick out
     if (window.exec() == Accepted)
         accept();
 }

@@ -62,8 +62,11 @@ void CUserConfigDlg::SetUpPermissions(const CUser* account)
     });
     connect(m_permissions, &CUserPmsModel::SignalKindChanged, this, &CUserConfigDlg::ShowResourcesOfKind);
     connect(kinds.selectionModel(), &QItemSelectionModel::currentChanged, this, &CUserConfigDlg::ShowResources);
-    // A disabled row does not become the current one, but shows what it is about.
-    connect(&kinds, &SentrelGUIToolkit::CTreeView::SignalClickRelease, this, &CUserConfigDlg::ShowResources);
+    // A click on a box does not select its row, and a disabled row can't be selected, but shows what it is about.
+    connect(&kinds, &SentrelGUIToolkit::CTreeView::SignalClickRelease, this, [this, &kinds](const QModelIndex& row) {
+        kinds.setCurrentIndex(row);
+        ShowResources(row);
+    });
 
     if (account) {
         m_permissions->LoadUserPermissions(*account);

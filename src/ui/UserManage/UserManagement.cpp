@@ -15,6 +15,8 @@
 #include "ui/UserManage/UserMgrModel.h"
 #include "ui_UserMgrWidget.h"
 
+#include <QApplication>
+
 using namespace sentrel;
 using SentrelGUIToolkit::CUiSingleton;
 
@@ -30,6 +32,15 @@ CUserConfig& Users()
 CPublicClientController& Controller()
 {
     return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+}
+
+// What is open was allowed to the user who opened it.
+void CloseDialogs()
+{
+    while (QWidget* dialog = QApplication::activeModalWidget()) {
+        if (!dialog->close())
+            return;
+    }
 }
 
 bool MayRemove(const std::vector<CUser*>& users)
@@ -124,7 +135,7 @@ void CUserManagement::showEvent(QShowEvent* event)
 void CUserManagement::InitFrame()
 {
     const std::vector<CUser*> selected = GetSelectedUsers();
-    m_isSignedIn = Users().GetCurrentUser();
+    m_isSignedIn |= Users().GetCurrentUser() != nullptr;
     m_model->Refresh();
     SelectRow(selected.empty() ? 0 : std::max(0, m_model->FindUser(selected.front()->GetID())));
 }
@@ -173,15 +184,16 @@ void CUserManagement::OnAddUser()
 
 void CUserManagement::OnModifyUser()
 {
-    CUser* user = m_model->GetUser(m_ui->m_pUserTreeView->currentIndex().row());
-    if (!user)
+    const std::vector<CUser*> selected = GetSelectedUsers(); // the current row may be another one
+    if (selected.size() != 1)
         return;
-    if (!AccountRules::MayModify(*user))
+    CUser& user = *selected.front();
+    if (!AccountRules::MayModify(user))
         return Refuse();
-    if (CUserConfigDlg(user, this).exec() != QDialog::Accepted)
+    if (CUserConfigDlg(&user, this).exec() != QDialog::Accepted)
         return;
     InitFrame();
-    Controller().WriteUserManageLog(OperationLogStruct::ModifyUser, user->GetName());
+    Controller().WriteUserManageLog(OperationLogStruct::ModifyUser, user.GetName());
 }
 
 void CUserManagement::OnRemoveUser()
@@ -194,10 +206,10 @@ void CUserManagement::OnRemoveUser()
                tr("Delete User"), tr("Are you sure you want to delete selected user?"), this)
             != 1)
         return;
-    // Next is the account above, but not the super user's.
+    // Next is the account above, but not the super user's. After several it is the second one.
     const int row = m_model->FindUser(users.front()->GetID());
     const CUser* above = m_model->GetUser(row - 1);
-    const int next = users.size() == 1 && above && above->GetRole() != UserRole::SuperUser ? row - 1 : row;
+    const int next = users.size() > 1 ? 1 : above && above->GetRole() != UserRole::SuperUser ? row - 1 : row;
     for (const CUser* user : users)
         DeleteUser(*user);
     InitFrame();
@@ -206,6 +218,8 @@ void CUserManagement::OnRemoveUser()
 
 void CUserManagement::DeleteUser(const CUser& user)
 {
+    if (!AccountRules::MayManage(user.GetRole())) // lost since the question
+        return Refuse();
     const std::string name = user.GetName();
     if (!Users().DeleteUser(user.GetID())) {
         CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
@@ -245,6 +259,7 @@ void CUserManagement::OnUpdateUserConfigState(int state)
     // The account of the signed-in user is gone: nobody goes on without signing in.
     if (state == UserDeleted && m_isSignedIn && !Users().GetCurrentUser()) {
         m_isSignedIn = false;
+        CloseDialogs();
         QWidget* window = isVisible() ? SentrelGUIToolkit::GetParentWindow(this)
                                       : CUiSingleton<Sentrel::CMainWindowManager>::Instance()->GetMainWindow();
         while (CUserLoginDialog(CUserLoginDialog::SignIn, window).exec() != QDialog::Accepted) { }

@@ -60,5 +60,5 @@ private:
 
     const std::unique_ptr<Ui::UserMgrWidget> m_ui;
     CUserMgrModel* const m_model;
-    bool m_isSignedIn = false; // somebody was, at the last refresh
+    bool m_isSignedIn = false; // somebody is, or has just lost the account
 };

@@ -48,4 +48,6 @@ void CPicLabel::paintEvent(QPaintEvent* event)
     const bool isLit = m_selected || m_hovered || hasFocus();
     painter.setPen(palette().color(isLit ? QPalette::Link : QPalette::Midlight));
     painter.drawRect(rect().adjusted(0, 0, -1, -1));
+    if (hasFocus())
+        painter.drawRect(rect().adjusted(1, 1, -2, -2));
 }

@@ -2,7 +2,8 @@
 
 #include "platform/toolkit/Label.h"
 
-// A picture to choose with mouse or space bar. Its border lights up while it is selected, focused or under the mouse.
+// A picture to choose with mouse or space bar. Its border lights up while it is selected or under the mouse, and
+// is thick while it has the focus.
 class CPicLabel : public SentrelGUIToolkit::CLabel {
     Q_OBJECT
 

@@ -112,30 +112,31 @@ QStringList PluginDatabaseNames()
     return result;
 }
 
+enum class Result { Converted, Refused, CannotWrite };
+
 // The target appears only when its conversion has gone through: an empty one would replace the user's database.
 // What an import writes waits for the end of the import.
-bool Convert(QString& error, QStringList& created, const Conversion& conversion, const QString& source,
-    const QString& target, bool atStartUp, bool& converted)
+Result Convert(QString& error, QStringList& created, const Conversion& conversion, const QString& source,
+    const QString& target, bool atStartUp)
 {
     const QString work = target + ".upgrade";
     if (!CDBUpdateEarlierVersion::RestoreBenchmarkDB(error, target, work))
-        return false;
+        return Result::CannotWrite;
     std::string message;
-    converted = conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work), message);
-    if (!converted) {
+    if (!conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work), message)) {
         QFile::remove(work);
         RIVET_LOG(Error, "[Database]", "Faile to %s, error code: %s", conversion.Operation, message.c_str());
         error = ConvertToUnicode(message);
-        return true;
+        return Result::Refused;
     }
-    const QString result = atStartUp ? target : Modexa::PendingImportFile(QFileInfo(target).fileName());
-    if (!Modexa::MoveOver(work, result)) {
+    const QString file = atStartUp ? target : Modexa::PendingImportFile(QFileInfo(target).fileName());
+    if (!Modexa::MoveOver(work, file)) {
         QFile::remove(work);
         error = FailedCopyText();
-        return false;
+        return Result::CannotWrite;
     }
-    created.append(result);
-    return true;
+    created.append(file);
+    return Result::Converted;
 }
 
 // The work copy holds the earlier data in the newest earlier form.
@@ -221,18 +222,16 @@ bool CDBUpdateEarlierVersion::UpdateNetSysDB(
 {
     const Conversion* conversion = FindConversion(NetSysConversions(), target);
     const bool isLog = conversion && QLatin1String(conversion->Target) == QLatin1String("Local");
-    bool converted = false;
     // A database whose conversion fails does not keep the others back.
     return !conversion || (isLog && !atStartUp)
-        || Convert(error, created, *conversion, source, target, atStartUp, converted);
+        || Convert(error, created, *conversion, source, target, atStartUp) != Result::CannotWrite;
 }
 
 bool CDBUpdateEarlierVersion::UpdateResourceSysDB(
     QString& error, QStringList& created, const QString& source, const QString& target, bool atStartUp)
 {
     const Conversion* conversion = FindConversion(ResourceSysConversions(), target);
-    bool converted = false;
-    return !conversion || (Convert(error, created, *conversion, source, target, atStartUp, converted) && converted);
+    return !conversion || Convert(error, created, *conversion, source, target, atStartUp) == Result::Converted;
 }
 
 bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& path, bool atStartUp)

@@ -1,8 +1,7 @@
 #include "logical/Entity/DatabaseSession/StorageServerSession.h"
 
+#include "platform/common/EncodedText.h"
 #include "platform/common/EntityDBConn.h"
-#include "platform/rivet/Log.h"
-#include "platform/rivet/Text.h"
 
 #include <unordered_map>
 
@@ -11,21 +10,6 @@ namespace sentrel::StorageServerSession {
 static CEntityDBConn& Database()
 {
     return *Rivet::CSingleton<CEntityDBConn>::Instance();
-}
-
-static std::string Encode(const std::string& text)
-{
-    std::string encoded;
-    Rivet::Encrypt::Base64Encode(encoded, text);
-    return encoded;
-}
-
-static std::string Decode(const std::string& text, const char* column)
-{
-    std::string decoded;
-    if (!Rivet::Encrypt::Base64Decode(decoded, text))
-        RIVET_LOG(Error, "[StorageServer]", "Base64Decode error, [StorageServer.%s]", column);
-    return decoded;
 }
 
 std::vector<Row> Query()
@@ -39,7 +23,8 @@ std::vector<Row> Query()
         row.ID = records.GetInt(0);
         row.Name = records.GetString(1);
         row.LoginParam = {records.GetInt(2), records.GetString(3), static_cast<std::uint16_t>(records.GetInt(4)),
-            Decode(records.GetString(5), "UserName"), Decode(records.GetString(6), "UserPwd"), records.GetString(7)};
+            DecodeText(records.GetString(5), "StorageServer.UserName"),
+            DecodeText(records.GetString(6), "StorageServer.UserPwd"), records.GetString(7)};
         row.SerialNo = records.GetString(8);
         places.emplace(row.ID, rows.size());
         rows.push_back(std::move(row));
@@ -66,8 +51,8 @@ ID Insert(const std::string& name, const LoginParamStruct& login)
     Database().BeginTransaction();
     Database().Execute("INSERT INTO StorageServer (ServerName, LoginMode, LoginAddress, LoginPort, UserName, UserPwd, "
                        "LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?)",
-        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
-            login.LoginServerID});
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
+            EncodeText(login.UserPwd), login.LoginServerID});
     const ID id = static_cast<int>(Database().GetLastInsertID());
     Database().Execute("INSERT INTO StorageServerGuard (StorageServerID) VALUES (?)", {int(id)});
     for (int event = ClientEvent::FirstDeviceEvent; event <= ClientEvent::LastDeviceEvent; ++event)
@@ -86,8 +71,8 @@ bool Update(ID id, const std::string& name, const LoginParamStruct& login)
     return Database().Execute(
         "UPDATE StorageServer SET ServerName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
         "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
-        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), Encode(login.UserName), Encode(login.UserPwd),
-            login.LoginServerID, int(id)});
+        {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
+            EncodeText(login.UserPwd), login.LoginServerID, int(id)});
 }
 
 bool UpdateSerialNo(ID id, const std::string& serialNo)

@@ -1,7 +1,7 @@
 #include "logical/System/DatabaseSession/EmailSession.h"
 
-#include "logical/System/DatabaseSession/EncodedText.h"
 #include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "platform/common/EncodedText.h"
 
 namespace sentrel::EmailSession {
 

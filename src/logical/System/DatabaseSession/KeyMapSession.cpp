@@ -19,7 +19,7 @@ bool ClearAndInsert(const std::string& table, const std::vector<int>& codes)
     SystemDatabase().BeginTransaction();
     Clear(table);
     for (int key = 0; key < int(codes.size()); ++key)
-        SystemDatabase().Execute("INSERT INTO " + table + " VALUES (?, ?)", {key, codes[key]});
+        SystemDatabase().Execute("INSERT INTO " + table + " (KeyNo, FunctionCode) VALUES (?, ?)", {key, codes[key]});
     return SystemDatabase().Commit();
 }
 

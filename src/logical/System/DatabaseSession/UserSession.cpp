@@ -1,7 +1,7 @@
 #include "logical/System/DatabaseSession/UserSession.h"
 
-#include "logical/System/DatabaseSession/EncodedText.h"
 #include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "platform/common/EncodedText.h"
 #include "platform/rivet/TimeUtil.h"
 
 namespace sentrel::UserSession {
@@ -14,11 +14,12 @@ static std::int64_t ReadLastLoginTime(std::int64_t stored)
     return stored > twoDays ? stored : -1;
 }
 
-std::vector<UserStruct> Query()
+bool Query(std::vector<UserStruct>& users)
 {
-    std::vector<UserStruct> users;
     Sqlite3DO::CSQLite3Recordset row;
-    for (SystemDatabase().Execute("SELECT * FROM User", row); !row.IsEOF(); row.MoveNext()) {
+    if (!SystemDatabase().Execute("SELECT * FROM User", row))
+        return false;
+    for (; !row.IsEOF(); row.MoveNext()) {
         UserStruct user;
         user.ID = row.GetInt(0);
         user.Role = row.GetInt(3);
@@ -28,7 +29,7 @@ std::vector<UserStruct> Query()
             && DecodeText(user.Password, row.GetString(2), "User.Password"))
             users.push_back(std::move(user));
     }
-    return users;
+    return true;
 }
 
 int GetMaxID()

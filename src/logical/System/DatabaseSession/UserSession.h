@@ -5,7 +5,8 @@
 // The table User. Names and passwords are Base64.
 namespace sentrel::UserSession {
 
-std::vector<UserStruct> Query(); // without the rows whose name or password is unreadable
+// Without the rows whose name or password is unreadable. False when the database could not be asked.
+bool Query(std::vector<UserStruct>& users);
 int GetMaxID();
 bool Insert(const UserStruct& user);
 bool UpdateBasicInfo(const UserStruct& user);

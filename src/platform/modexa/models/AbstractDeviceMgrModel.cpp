@@ -20,8 +20,8 @@ CAbstractDeviceMgrModel::~CAbstractDeviceMgrModel() = default;
 
 void CAbstractDeviceMgrModel::OnSnapshotTaken(ID channelID, const QString& path)
 {
-    const QModelIndexList rows = match(index(0, 0), ItemRole::ChannelKey, channelID.AsUnsigned(), 1,
-        Qt::MatchExactly | Qt::MatchRecursive);
+    const QModelIndexList rows =
+        match(index(0, 0), ItemRole::ChannelKey, channelID.AsUnsigned(), 1, Qt::MatchExactly | Qt::MatchRecursive);
     if (!rows.isEmpty())
         setData(rows.first(), path, ItemRole::SnapshotPath);
 }
@@ -156,11 +156,10 @@ DeviceRow CAbstractDeviceMgrModel::DescribeDevice(IAbstractDevice& device, int e
 
     if (elements & Channels) {
         for (IAbstractChannel* channel : device.GetChannels()) {
-            row.Children.push_back(
-                DescribeElement(subsystem ? ItemRole::SubsystemChannel : ItemRole::DeviceChannel, ItemRole::ChannelKey,
-                    channel->GetChannelID(), channel->GetChannelName()));
-            row.Children.back().Data = {{ItemRole::ChannelNo, channel->GetChannelNo()},
-                {ItemRole::ChannelType, channel->GetChannelType()}};
+            row.Children.push_back(DescribeElement(subsystem ? ItemRole::SubsystemChannel : ItemRole::DeviceChannel,
+                ItemRole::ChannelKey, channel->GetChannelID(), channel->GetChannelName()));
+            row.Children.back().Data = {
+                {ItemRole::ChannelNo, channel->GetChannelNo()}, {ItemRole::ChannelType, channel->GetChannelType()}};
             m_channels[channel->GetChannelID()] = channel;
         }
     }
@@ -183,4 +182,4 @@ DeviceRow CAbstractDeviceMgrModel::DescribeDevice(IAbstractDevice& device, int e
     return row;
 }
 
-}
+} // namespace Modexa

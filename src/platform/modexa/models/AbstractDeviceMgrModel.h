@@ -45,8 +45,7 @@ protected:
     DeviceRow DescribeDevice(sentrel::IAbstractDevice& device, int elements);
 
 private:
-    template <class T>
-    static T* Find(const std::unordered_map<int, T*>& objects, sentrel::ID id)
+    template <class T> static T* Find(const std::unordered_map<int, T*>& objects, sentrel::ID id)
     {
         const auto found = objects.find(id);
         return found == objects.end() ? nullptr : found->second;
@@ -65,4 +64,4 @@ private:
     std::unordered_map<int, sentrel::IAbstractDecodeOutput*> m_decodeOutputs;
 };
 
-}
+} // namespace Modexa

@@ -7,7 +7,10 @@ namespace Modexa {
 
 using namespace sentrel;
 
-CAbstractGroupManagerModel::CAbstractGroupManagerModel(QObject* parent) : CCombinationModel(parent) { }
+CAbstractGroupManagerModel::CAbstractGroupManagerModel(QObject* parent)
+    : CCombinationModel(parent)
+{
+}
 
 void CAbstractGroupManagerModel::AddGroupModel(ID groupId)
 {
@@ -63,4 +66,4 @@ void CAbstractGroupManagerModel::Place(CAbstractGroupModel* model, ID groupId)
         InsertModel(m_order.CountRowsBefore(groupId, [this](ID id) { return FindGroupModel(id); }), model);
 }
 
-}
+} // namespace Modexa

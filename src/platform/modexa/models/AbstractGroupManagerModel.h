@@ -37,4 +37,4 @@ private:
     CToldOrder m_order;
 };
 
-}
+} // namespace Modexa

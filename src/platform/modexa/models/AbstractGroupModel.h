@@ -10,7 +10,11 @@ class CAbstractGroupModel : public SentrelGUIToolkit::CCombinationModel {
     Q_OBJECT
 
 public:
-    CAbstractGroupModel(sentrel::ID groupId, QObject* parent) : CCombinationModel(parent), m_groupId(groupId) { }
+    CAbstractGroupModel(sentrel::ID groupId, QObject* parent)
+        : CCombinationModel(parent)
+        , m_groupId(groupId)
+    {
+    }
 
     sentrel::ID GroupID() const { return m_groupId; }
 
@@ -18,4 +22,4 @@ private:
     const sentrel::ID m_groupId;
 };
 
-}
+} // namespace Modexa

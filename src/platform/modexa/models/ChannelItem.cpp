@@ -8,7 +8,8 @@
 namespace Modexa {
 
 CChannelItem::CChannelItem(sentrel::IAbstractChannel& channel, CSnapshotTaker& snapshots)
-    : m_channel(channel), m_snapshots(snapshots)
+    : m_channel(channel)
+    , m_snapshots(snapshots)
 {
     const QString path = QString::fromStdString(channel.GetSnapshotPath());
     setData(QFile::exists(path) ? QVariant(path) : QVariant(), ItemRole::SnapshotPath);
@@ -21,4 +22,4 @@ void CChannelItem::setData(const QVariant& value, int role)
         m_snapshots.Take(m_channel);
 }
 
-}
+} // namespace Modexa

@@ -23,4 +23,4 @@ private:
     CSnapshotTaker& m_snapshots;
 };
 
-}
+} // namespace Modexa

@@ -7,7 +7,9 @@ using namespace sentrel;
 // An object of its own: notices may come while the models derived from this one are still being built.
 class CPluginDeviceModel::CNotices final : public IDeviceManagerObserver {
 public:
-    CNotices(IAbstractDeviceManager& manager, CPluginDeviceModel& model) : m_manager(manager), m_model(model)
+    CNotices(IAbstractDeviceManager& manager, CPluginDeviceModel& model)
+        : m_manager(manager)
+        , m_model(model)
     {
         m_manager.AddObserver(this);
     }
@@ -36,7 +38,8 @@ std::vector<IAbstractDevice*> CPluginDeviceModel::GetDevices(Device::DeviceCateg
 
 CIEncodeDeviceMgrModel::CIEncodeDeviceMgrModel(
     const EncodeDeviceParam& param, IAbstractEncodeDeviceManager* manager, QObject* parent)
-    : CPluginDeviceModel(manager, parent), m_param(param)
+    : CPluginDeviceModel(manager, parent)
+    , m_param(param)
 {
     UpdateRows();
 }
@@ -54,7 +57,8 @@ std::vector<DeviceRow> CIEncodeDeviceMgrModel::ReadRows()
 
 CIDecodeDeviceMgrModel::CIDecodeDeviceMgrModel(
     const DecodeDeviceParam& param, IAbstractDecodeDeviceManager* manager, QObject* parent)
-    : CPluginDeviceModel(manager, parent), m_param(param)
+    : CPluginDeviceModel(manager, parent)
+    , m_param(param)
 {
     UpdateRows();
 }
@@ -72,7 +76,8 @@ std::vector<DeviceRow> CIDecodeDeviceMgrModel::ReadRows()
 
 CICascadeServerManagerModel::CICascadeServerManagerModel(
     const CascadeServerParam& param, IAbstractCascadingServerManager* manager, QObject* parent)
-    : CPluginDeviceModel(manager, parent), m_param(param)
+    : CPluginDeviceModel(manager, parent)
+    , m_param(param)
 {
     UpdateRows();
 }
@@ -147,7 +152,9 @@ std::vector<DeviceRow> CIMatrixSubSystemListModel::ReadRows()
 
 CIStorageServerManagerModel::CIStorageServerManagerModel(
     const StorageServerParam& param, IStorageServerManager* manager, QObject* parent)
-    : CAbstractDeviceMgrModel(parent), m_param(param), m_manager(manager)
+    : CAbstractDeviceMgrModel(parent)
+    , m_param(param)
+    , m_manager(manager)
 {
     m_manager->AddObserver(this);
     m_manager->AddServerObserver(this);
@@ -171,7 +178,8 @@ std::vector<DeviceRow> CIStorageServerManagerModel::ReadRows()
 }
 
 CISMSManagerModel::CISMSManagerModel(ISMSManager* manager, QObject* parent)
-    : CAbstractDeviceMgrModel(parent), m_manager(manager)
+    : CAbstractDeviceMgrModel(parent)
+    , m_manager(manager)
 {
     m_manager->AddObserver(this);
     UpdateRows();
@@ -202,4 +210,4 @@ std::vector<DeviceRow> CISMSManagerModel::ReadRows()
     return rows;
 }
 
-}
+} // namespace Modexa

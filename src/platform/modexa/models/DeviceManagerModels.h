@@ -99,8 +99,7 @@ class CIMatrixSubSystemListModel : public CPluginDeviceModel {
     Q_OBJECT
 
 public:
-    explicit CIMatrixSubSystemListModel(
-        sentrel::IAbstractCascadingServerManager* manager, QObject* parent = nullptr);
+    explicit CIMatrixSubSystemListModel(sentrel::IAbstractCascadingServerManager* manager, QObject* parent = nullptr);
 
 private:
     std::vector<DeviceRow> ReadRows() override;
@@ -136,7 +135,10 @@ public:
     explicit CISMSManagerModel(sentrel::ISMSManager* manager, QObject* parent = nullptr);
     ~CISMSManagerModel() override;
 
-    sentrel::IStreamMediaServer* GetStreamMediaServer(int id) const { return m_manager->GetIStreamMediaServer(id); } // any thread
+    sentrel::IStreamMediaServer* GetStreamMediaServer(int id) const
+    {
+        return m_manager->GetIStreamMediaServer(id);
+    } // any thread
 
 private:
     std::vector<DeviceRow> ReadRows() override;
@@ -147,4 +149,4 @@ private:
     std::vector<sentrel::IStreamMediaServer*> m_observed;
 };
 
-}
+} // namespace Modexa

@@ -8,7 +8,9 @@ namespace Modexa {
 using namespace sentrel;
 
 CAbstractElementListModel::CAbstractElementListModel(int elementKind, int idRole, QObject* parent)
-    : CCombinationModel(parent), m_elementKind(elementKind), m_idRole(idRole)
+    : CCombinationModel(parent)
+    , m_elementKind(elementKind)
+    , m_idRole(idRole)
 {
 }
 
@@ -56,4 +58,4 @@ CAbstractDecodeOutputNodeListModel::CAbstractDecodeOutputNodeListModel(QObject* 
 {
 }
 
-}
+} // namespace Modexa

@@ -66,4 +66,4 @@ signals:
     void SignalDecodeOutputEvent(const Modexa::CDecodeOutputNodeEvent& event);
 };
 
-}
+} // namespace Modexa

@@ -10,7 +10,10 @@ namespace Modexa {
 class CEntityEvent {
 public:
     CEntityEvent() = default;
-    explicit CEntityEvent(int noticeType) : m_stateType(noticeType + 1) { }
+    explicit CEntityEvent(int noticeType)
+        : m_stateType(noticeType + 1)
+    {
+    }
 
     int GetStateType() const { return m_stateType; }
 
@@ -61,7 +64,8 @@ public:
 
     CGroupMgrEvent() = default;
     explicit CGroupMgrEvent(const sentrel::IGroupManagerObserver::Param& notice)
-        : CEntityEvent(notice.Type), m_notice(notice)
+        : CEntityEvent(notice.Type)
+        , m_notice(notice)
     {
     }
 
@@ -94,7 +98,7 @@ private:
     sentrel::IGroupManagerObserver::Param m_notice;
 };
 
-}
+} // namespace Modexa
 
 Q_DECLARE_METATYPE(Modexa::CGroupEvent)
 Q_DECLARE_METATYPE(Modexa::CCameraEvent)

@@ -10,9 +10,13 @@ namespace Modexa {
 using namespace sentrel;
 
 // Hears every change of groups and cameras and asks for an update.
-class CIGroupManagerModel::CNotices final : public IGroupManagerObserver, public IGroupObserver, public ICameraObserver {
+class CIGroupManagerModel::CNotices final : public IGroupManagerObserver,
+                                            public IGroupObserver,
+                                            public ICameraObserver {
 public:
-    CNotices(IGroupManager& manager, CQueuedUpdate& update) : m_manager(manager), m_update(update)
+    CNotices(IGroupManager& manager, CQueuedUpdate& update)
+        : m_manager(manager)
+        , m_update(update)
     {
         m_manager.AddObserver(this);
     }
@@ -104,8 +108,8 @@ CIGroupManagerModel::Node* CIGroupManagerModel::GetNode(const QModelIndex& index
 int CIGroupManagerModel::RowOf(const Node& node)
 {
     const auto& siblings = node.Parent->Children;
-    const auto found
-        = std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &node; });
+    const auto found =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &node; });
     return static_cast<int>(found - siblings.begin());
 }
 
@@ -216,8 +220,8 @@ void CIGroupManagerModel::ArrangeGroups(const std::vector<IGroup*>& groups)
     int row = 0;
     for (IGroup* group : groups) {
         auto& nodes = m_root->Children;
-        const auto found
-            = std::find_if(nodes.begin(), nodes.end(), [&](const auto& node) { return node->Group == group; });
+        const auto found =
+            std::find_if(nodes.begin(), nodes.end(), [&](const auto& node) { return node->Group == group; });
         const QString name = QString::fromStdString(group->GetName());
         if (found == nodes.end()) {
             m_notices->Watch(group);
@@ -305,4 +309,4 @@ void CIGroupManagerModel::Rename(Node& node, const QString& name)
     emit dataChanged(index, index, {Qt::DisplayRole, ItemRole::GroupName});
 }
 
-}
+} // namespace Modexa

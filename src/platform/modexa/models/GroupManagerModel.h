@@ -67,4 +67,4 @@ private:
     std::unique_ptr<CNotices> m_notices;
 };
 
-}
+} // namespace Modexa

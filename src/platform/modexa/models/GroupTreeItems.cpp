@@ -39,4 +39,4 @@ void CBaseDecodeOutputNodeItem::UpdateDecodeOutputState(const IDecodeOutputObser
     CModelUpdates::Post(*this, follow);
 }
 
-}
+} // namespace Modexa

@@ -63,4 +63,4 @@ protected:
     virtual void OnDecodeOutputEvent(const Modexa::CDecodeOutputNodeEvent& event) = 0;
 };
 
-}
+} // namespace Modexa

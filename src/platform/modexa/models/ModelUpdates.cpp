@@ -39,4 +39,4 @@ bool CModelUpdates::Take(Update& update)
     return true;
 }
 
-}
+} // namespace Modexa

@@ -34,4 +34,4 @@ private:
     bool m_running = false; // of the GUI thread
 };
 
-}
+} // namespace Modexa

@@ -11,7 +11,8 @@ namespace Modexa {
 class CQueuedUpdate {
 public:
     CQueuedUpdate(QObject& receiver, std::function<void()> update)
-        : m_receiver(receiver), m_update(std::move(update))
+        : m_receiver(receiver)
+        , m_update(std::move(update))
     {
     }
 
@@ -31,4 +32,4 @@ private:
     const std::shared_ptr<std::atomic<bool>> m_pending = std::make_shared<std::atomic<bool>>(false);
 };
 
-}
+} // namespace Modexa

@@ -3,19 +3,18 @@
 #include "api/Device.h"
 
 #include <QObject>
-#include <QThreadPool>
 
-#include <map>
 #include <memory>
 
 namespace Modexa {
 
-// Takes channel pictures on worker threads, one at a time of each device.
+// Takes channel pictures on worker threads, one at a time of each device. GUI thread.
 class CSnapshotTaker : public QObject {
     Q_OBJECT
 
 public:
-    ~CSnapshotTaker() override;
+    CSnapshotTaker();
+    ~CSnapshotTaker() override; // waits for no device
 
     void Take(sentrel::IAbstractChannel& channel);
 
@@ -24,7 +23,9 @@ signals:
     void SignalTaken(sentrel::ID channelID, const QString& path);
 
 private:
-    std::map<int, std::unique_ptr<QThreadPool>> m_poolsOfDevices;
+    class CReceiver;
+
+    const std::shared_ptr<CReceiver> m_receiver;
 };
 
-}
+} // namespace Modexa

@@ -20,8 +20,7 @@ public:
     void Remove(sentrel::ID id) { std::erase(m_ids, id); }
 
     // How many entries before this one have a row.
-    template <class HasRow>
-    int CountRowsBefore(sentrel::ID id, const HasRow& hasRow) const
+    template <class HasRow> int CountRowsBefore(sentrel::ID id, const HasRow& hasRow) const
     {
         return static_cast<int>(std::count_if(m_ids.begin(), std::find(m_ids.begin(), m_ids.end(), id), hasRow));
     }
@@ -32,4 +31,4 @@ private:
     std::vector<sentrel::ID> m_ids;
 };
 
-}
+} // namespace Modexa

@@ -14,4 +14,4 @@ namespace site {
 // a time.
 std::optional<QByteArray> AbilityDocument(const Description& device, unsigned type, const QByteArray& request);
 
-}
+} // namespace site

@@ -127,14 +127,17 @@ std::vector<std::shared_ptr<Device>> Site::SelectDevices(const std::string& name
 {
     if (name == "*")
         return devices;
-    std::vector<std::shared_ptr<Device>> selected;
     const std::shared_ptr<Device> wanted = FindDevice(name);
-    if (!wanted)
-        return selected;
-    const Description& what = wanted->What();
+    return wanted ? WithBoards(wanted) : std::vector<std::shared_ptr<Device>>();
+}
+
+std::vector<std::shared_ptr<Device>> Site::WithBoards(const std::shared_ptr<Device>& server) const
+{
+    const Description& what = server->What();
+    std::vector<std::shared_ptr<Device>> selected;
     std::copy_if(devices.begin(), devices.end(), std::back_inserter(selected), [&](const auto& device) {
         const Description& other = device->What();
-        return device == wanted || (what.board == 0 && other.address == what.address && other.port == what.port);
+        return device == server || (what.board == 0 && other.address == what.address && other.port == what.port);
     });
     return selected;
 }

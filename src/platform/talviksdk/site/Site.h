@@ -65,6 +65,7 @@ public:
     std::shared_ptr<Device> FindDevice(const std::string& address, int port, int board) const;
     // The device, or all for "*", each followed by its boards.
     std::vector<std::shared_ptr<Device>> SelectDevices(const std::string& name) const;
+    std::vector<std::shared_ptr<Device>> WithBoards(const std::shared_ptr<Device>& server) const;
 
     int AddSession(const std::shared_ptr<Device>& device);
     // Ends it with all that belongs to it. "Told" sends the exception.

@@ -4,9 +4,11 @@
 #include "controller/DBOperation/DBImportImpl.h"
 #include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/PublicClientController.h"
+#include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
+#include <QDir>
 #include <QFileDialog>
 
 using namespace SentrelGUIToolkit;
@@ -59,8 +61,11 @@ void CSystemMenu::OnExportConfigFile()
         GetParentWindow(this), tr("Export Database File"), ".", tr("Config Files") + "(*.zip)");
     if (path.isEmpty())
         return;
-    if (!path.endsWith(".zip"))
-        path += ".zip";
+    if (!path.endsWith(".zip")) {
+        path += ".zip"; // the dialog has asked about the name without it
+        if (QFile::exists(path) && !MayReplace(path))
+            return;
+    }
     Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
     operation.SetExportedFile(path);
     ShowNotice(operation.Exec() == 0 ? tr("Export databases successful.") : operation.GetLastErrorMsg());
@@ -73,6 +78,12 @@ bool CSystemMenu::CheckRight(const QString& refusal)
     if (!isAllowed)
         ShowNotice(refusal);
     return isAllowed;
+}
+
+bool CSystemMenu::MayReplace(const QString& path)
+{
+    const QString text = tr("%1 already exists. Do you want to replace it?").arg(QDir::toNativeSeparators(path));
+    return CWarningDlg::CheckMessageInfo(tr("Information"), text, GetParentWindow(this)) == 1;
 }
 
 void CSystemMenu::ShowNotice(const QString& text)

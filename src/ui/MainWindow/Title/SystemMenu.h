@@ -16,6 +16,7 @@ private:
     void OnImportConfigFile();
     void OnExportConfigFile();
     bool CheckRight(const QString& refusal);
+    bool MayReplace(const QString& path);
     void ShowNotice(const QString& text);
 };
 

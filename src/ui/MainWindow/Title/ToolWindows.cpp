@@ -16,9 +16,7 @@ template <class Window> void ShowWindow(QMenu& menu)
     static QPointer<Window> window;
     if (!window)
         window = new Window(SentrelGUIToolkit::GetParentWindow(&menu));
-    window->show();
-    window->raise();
-    window->activateWindow();
+    SentrelGUIToolkit::BringToFront(*window);
 }
 
 constexpr ToolWindow toolWindows[] = {

@@ -71,6 +71,7 @@ void CWindowTitle::OnLockUser()
     CLockDlg dialog(GetParentWindow(this));
     dialog.move(mapToGlobal(QPoint(width() - dialog.width() - 1, 1)));
     dialog.exec();
+    activateWindow(); // two dialogs have closed at once; the desktop may choose another window
 }
 
 void CWindowTitle::OnShowSmall()

@@ -4,6 +4,28 @@
 #include <cstdio>
 #include <iostream>
 
+static constexpr const char* usage = R"(Usage: sitectl <command>, or sitectl - for commands from the input, one a line
+
+  devices                          all devices with address and state
+  state <device>                   sessions, clock, outputs and what else it does now
+  offline <device> [channel]       takes it or one of its channels off line
+  online <device> [channel]
+  slow <device> <milliseconds>     each answer takes that long
+  password <device> <text>         changes its password
+  refuse <device> <code> [call=<function>] [key=<command>] [channel=<n>] [times=<n>] [after=<n>] [item=1]
+                                   lets calls fail with this error code
+  allow [device]                   ends that
+  calls [word ...]                 the calls that devices have answered; "calls clear" forgets them
+  records <device> [command [channel [offset [hex]]]]
+                                   lists, reads or writes its configuration records
+  alarm <device> <alarm> [number ...] [for=<seconds>]
+                                   raises an alarm, as in "alarm Gatehouse motion 2"
+  reset <device>                   forgets its records
+  reload                           reads the site file again
+
+A device is its name. Where several can be meant, * stands for all.
+)";
+
 static QString ControlPath()
 {
     const QString home = qEnvironmentVariable("SENTREL_HOME", QCoreApplication::applicationDirPath());
@@ -37,8 +59,7 @@ int main(int argc, char** argv)
     const QCoreApplication application(argc, argv);
     const QStringList words = QCoreApplication::arguments().mid(1);
     if (words.isEmpty()) {
-        std::fputs(
-            "Usage: sitectl <command> [arguments], or sitectl - for commands from the input, one a line\n", stderr);
+        std::fputs(usage, stderr);
         return 1;
     }
     QLocalSocket site;

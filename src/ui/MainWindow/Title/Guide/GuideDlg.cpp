@@ -60,8 +60,7 @@ CGuideDlg::~CGuideDlg() = default;
 void CGuideDlg::AddStep(const GuideStep& step)
 {
     m_steps.push_back(step);
-    if (m_ui->pGuideWidget->indexOf(step.Page) < 0)
-        m_ui->pGuideWidget->addWidget(step.Page);
+    m_ui->pGuideWidget->addWidget(step.Page);
     GoTo(0);
 }
 
@@ -125,10 +124,7 @@ void CGuideDlg::GoTo(int step)
     }
     if (isHome)
         return;
-    const GuideStep& current = m_steps[std::size_t(step - 1)];
-    if (current.Turn)
-        current.Turn();
-    m_ui->pGuideWidget->setCurrentWidget(current.Page);
+    m_ui->pGuideWidget->setCurrentWidget(m_steps[std::size_t(step - 1)].Page);
     ShowStepBar(step);
 }
 

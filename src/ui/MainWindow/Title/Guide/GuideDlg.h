@@ -3,7 +3,6 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "ui/MainWindow/Title/Guide/BorrowedPage.h"
 
-#include <functional>
 #include <memory>
 
 class CPicLabel;
@@ -17,8 +16,7 @@ namespace Sentrel {
 // A set-up step of the guide, done on a real page.
 struct GuideStep {
     QString Name;
-    QWidget* Page; // several steps may share one
-    std::function<void()> Turn = {}; // shows the part of the page that the step is about
+    QWidget* Page;
 };
 
 // Presents the client, then leads through its set-up.

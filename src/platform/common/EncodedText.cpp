@@ -1,4 +1,4 @@
-#include "logical/System/DatabaseSession/EncodedText.h"
+#include "platform/common/EncodedText.h"
 
 #include "platform/rivet/Log.h"
 #include "platform/rivet/Text.h"
@@ -18,6 +18,12 @@ bool DecodeText(std::string& text, const std::string& stored, const char* column
         return true;
     RIVET_LOG(Error, "[Database]", "Base64Decode error, [%s]", column);
     return false;
+}
+
+std::string DecodeText(const std::string& stored, const char* column)
+{
+    std::string text;
+    return DecodeText(text, stored, column) ? text : std::string();
 }
 
 } // namespace sentrel
