@@ -5,9 +5,8 @@
 
 namespace sentrel {
 
-bool CDeviceDatabase::Check()
+bool CDeviceDatabase::Check(QString& error)
 {
-    QString error;
     if (CheckSingleDBExisted(error, QString::fromStdString(m_name)))
         return true;
     RIVET_LOG(Error, "[Devices]", "%s: %s", m_name.c_str(), qPrintable(error));

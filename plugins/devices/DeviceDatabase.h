@@ -14,7 +14,7 @@ public:
     }
 
     // Before anybody opens it: makes sure that it is there and current.
-    bool Check();
+    bool Check(QString& error);
 
     bool ImportDatabase(const QString& path) override; // comes into force at the next start
     void GetDatabaseNames(std::vector<std::string>& names) override { names.push_back(m_name); }

@@ -1,5 +1,7 @@
 #include "devices/DevicePlugin.h"
 
+#include "platform/toolkit/WarningDlg.h"
+
 namespace sentrel {
 
 CDevicePlugin::CDevicePlugin(const DeviceKind& kind)
@@ -10,8 +12,13 @@ CDevicePlugin::CDevicePlugin(const DeviceKind& kind)
 
 bool CDevicePlugin::Init(const PluginServices&)
 {
-    if (!m_database.Check())
+    QString error;
+    if (!m_database.Check(error)) {
+        // The client starts without these devices, and the operator must know why.
+        const QString kind = CDeviceFrame::tr(m_manager.GetKind().TypeText);
+        SentrelGUIToolkit::CWarningDlg::ShowMessageInfo(kind, error, nullptr);
         return false;
+    }
     m_manager.Load();
     return true;
 }

@@ -15,8 +15,9 @@
 
 #include <QApplication>
 #include <QLabel>
-#include <QSemaphore>
 #include <QTest>
+
+#include <semaphore>
 
 template <class T> T& The()
 {
@@ -81,7 +82,7 @@ public:
     // The notices of all changes so far have been told, and the models have followed.
     static void Settle()
     {
-        QSemaphore told;
+        std::binary_semaphore told(0);
         The<Rivet::CMessageLoopForNotify>().PostTask([&told] { told.release(); });
         told.acquire(); // no observer waits for this thread
         QCoreApplication::processEvents();

@@ -8,6 +8,7 @@
 #include <QTimer>
 #include <QWindow>
 
+#include <atomic>
 #include <stdexcept>
 
 using namespace SentrelGUIToolkit;
@@ -20,15 +21,15 @@ public:
     void Ask()
     {
         workedElsewhere = QThread::currentThread() != thread();
-        int answer = 0;
         QMetaObject::invokeMethod(
-            this, [] { return 42; }, Qt::BlockingQueuedConnection, &answer);
+            this, [this] { answer = 42; }, Qt::BlockingQueuedConnection);
         given = answer;
     }
 
     void Fail() { throw std::runtime_error("device went away"); }
 
     bool workedElsewhere = false;
+    std::atomic<int> answer = 0; // of the GUI thread
     int given = 0;
 };
 

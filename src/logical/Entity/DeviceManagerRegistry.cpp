@@ -83,7 +83,8 @@ public:
         case LoggedIn:
             TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOnline);
             break;
-        case LoginFailed:
+        case LoginFailed: // it was off line before, and is tried again and again
+            break;
         case LoggedOut:
             TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOffline);
             break;

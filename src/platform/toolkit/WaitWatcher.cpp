@@ -1,10 +1,8 @@
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/ChaseDialog.h"
 
-#include <QThread>
-
 #include <exception>
-#include <memory>
+#include <thread>
 
 namespace SentrelGUIToolkit {
 
@@ -12,19 +10,18 @@ namespace SentrelGUIToolkit {
 void CWaitWatcher::Run(
     const std::function<void()>& work, QWidget* parent, const QString& animation, const QString& text)
 {
+    ChaseDialog dialog(parent, animation, text, false);
     std::exception_ptr error;
-    const std::unique_ptr<QThread> worker(QThread::create([&work, &error] {
+    std::thread worker([&] {
         try {
             work();
         } catch (...) {
             error = std::current_exception();
         }
-    }));
-    ChaseDialog dialog(parent, animation, text, false);
-    QObject::connect(worker.get(), &QThread::finished, &dialog, &ChaseDialog::OnStopChaseByAccept);
-    worker->start();
+        QMetaObject::invokeMethod(&dialog, &ChaseDialog::OnStopChaseByAccept, Qt::QueuedConnection);
+    });
     dialog.exec();
-    worker->wait();
+    worker.join();
     if (error)
         std::rethrow_exception(error);
 }

@@ -134,6 +134,8 @@ void CMainWindow::RestoreWindows()
 
 void CMainWindow::OnOpenGuide()
 {
+    if (findChild<CGuideDlg*>()) // the menu was faster
+        return;
     const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
     for (const sentrel::IGroup* group : controller->GetServices().GroupManager->GetIGroups()) {
         if (!group->GetICameras().empty() || !group->GetIAlarmInputs().empty() || !group->GetIDecodeOutputs().empty())

@@ -40,10 +40,14 @@ private:
     CSnapshotTaker* m_taker;
 };
 
+namespace {
+
 // They end with the application: by then the device SDK is closed, and no slow device holds them up.
 struct ThreadsOfDevices {
     std::map<std::pair<std::string, int>, Rivet::CMessageLoopWorkThread> Threads; // by plug-in and device
 };
+
+} // namespace
 
 CSnapshotTaker::CSnapshotTaker()
     : m_receiver(std::make_shared<CReceiver>(*this))
