@@ -5,7 +5,7 @@
 
 namespace CapabilitySet {
 
-constexpr unsigned kNotGiven = -1; // of "alarmTime" and "channelNO" where the record says so
+constexpr unsigned NotGiven = -1; // of "alarmTime" and "channelNO" where the record says so
 
 struct ExceptionAlarm {
     bool valid = false;
@@ -17,7 +17,7 @@ struct ExceptionAlarm {
 
 struct AlarmIn {
     bool valid = false;
-    unsigned alarmTime = kNotGiven; // segments of a day's schedule
+    unsigned alarmTime = NotGiven; // segments of a day's schedule
     std::vector<AlarmHandleType::HandleType> alarmHandleType;
 
     void Parse(Node first);
@@ -25,7 +25,7 @@ struct AlarmIn {
 
 struct AlarmOut {
     bool valid = false;
-    unsigned alarmTime = kNotGiven;
+    unsigned alarmTime = NotGiven;
     std::vector<PulseDuration> pulseDuration;
 
     void Parse(Node first);
@@ -146,7 +146,7 @@ struct SceneChangeDetection {
 struct VCADetection {
     bool valid = false;
     bool enable = false;
-    unsigned alarmTime = kNotGiven;
+    unsigned alarmTime = NotGiven;
     std::vector<AlarmHandleType::HandleType> alarmHandleType;
     bool preset = false, cruise = false, ptzTrack = false;
 
@@ -156,7 +156,7 @@ struct VCADetection {
 // What one channel offers for the detection of events and for what follows on them.
 struct EventAbility {
     bool valid = false;
-    unsigned channelNO = kNotGiven;
+    unsigned channelNO = NotGiven;
     CapabilitySet::ExceptionAlarm ExceptionAlarm;
     CapabilitySet::AlarmIn AlarmIn;
     CapabilitySet::AlarmOut AlarmOut;

@@ -48,7 +48,7 @@ private:
 
     void Change(std::string& text)
     {
-        static const std::vector<std::string> kPieces = {"<", ">", "/>", "</", "\"", "'", "&", "&#0;", "&#x41;", "&lt;",
+        static const std::vector<std::string> pieces = {"<", ">", "/>", "</", "\"", "'", "&", "&#0;", "&#x41;", "&lt;",
             "&a;", "]]>", "<![CDATA[", "<!--", "-->", "<?x?>", "<a>", "</a>", "<a/>", " opt=\"", " min=\"\"", ",",
             ",,,", "-1", "4294967296", "99999999999999999999", "\xff", "\xc3", std::string(1, '\0'),
             "<!DOCTYPE a [<!ENTITY a 'b'>]>", "<!DOCTYPE a SYSTEM 'file:///etc/hosts'>",
@@ -60,7 +60,7 @@ private:
             text.erase(at, length);
             break;
         case 1:
-            text.insert(at, Pick(kPieces));
+            text.insert(at, Pick(pieces));
             break;
         case 2:
             text.insert(Below(text.size() + 1), text.substr(at, length));
@@ -70,7 +70,7 @@ private:
                 text[at] = static_cast<char>(m_random());
             break;
         case 4:
-            text.replace(at, length, Pick(kPieces));
+            text.replace(at, length, Pick(pieces));
             break;
         case 5: { // a piece of another document
             const std::string& other = Pick(m_documents);

@@ -67,6 +67,7 @@ private slots:
         QTimer::singleShot(0, &window, [&] {
             if (auto* guide = qobject_cast<CGuideDlg*>(QApplication::activeModalWidget())) {
                 hasOpened = true;
+                window.OnOpenGuide(); // so does the window's own timer: no second one may open
                 guide->reject();
             }
         });

@@ -13,7 +13,7 @@ namespace DeviceConfig {
 
 namespace {
 
-constexpr Command kCommands[] = {
+constexpr Command Commands[] = {
     // The device as a whole
     {100, 101, 132, -1},
     {128, 129, 68, -1, Command::CodeOfGet},
@@ -56,30 +56,30 @@ constexpr Command kCommands[] = {
     {6120, 6121, 148, -1},
     {155649, 155650, 68, -1},
     // One for each group of IP channels
-    {1062, 1063, 50792, kAnyChannel},
-    {6013, 6014, 1028, kAnyChannel},
+    {1062, 1063, 50792, AnyChannel},
+    {6013, 6014, 1028, AnyChannel},
     // One for each alarm input or output
-    {1024, 1025, 1020, kAnyChannel},
-    {1026, 1027, 280, kAnyChannel},
-    {1248, 1249, 276, kAnyChannel},
-    {1250, 1251, 276, kAnyChannel},
+    {1024, 1025, 1020, AnyChannel},
+    {1026, 1027, 280, AnyChannel},
+    {1248, 1249, 276, AnyChannel},
+    {1250, 1251, 276, AnyChannel},
     // One for each channel
-    {1004, 1005, 508, kAnyChannel},
-    {1242, 1243, 276, kAnyChannel, Command::CodeOfSet},
-    {1244, 1245, 276, kAnyChannel, Command::CodeOfSet},
-    {1246, 1247, 276, kAnyChannel, Command::CodeOfSet},
-    {1252, 1253, 92, kAnyChannel, Command::CodeOfSet},
-    {1280, 1281, 1840, kAnyChannel},
-    {1282, 1283, 596, kAnyChannel},
-    {3209, 3210, 15332, kAnyChannel},
-    {0, 6008, 68, kAnyChannel},
-    {0, 6012, 276, kAnyChannel},
-    {6116, 6117, 812, kAnyChannel},
-    {6118, 6119, 36, kAnyChannel},
-    {6179, 6180, 77140, kAnyChannel},
+    {1004, 1005, 508, AnyChannel},
+    {1242, 1243, 276, AnyChannel, Command::CodeOfSet},
+    {1244, 1245, 276, AnyChannel, Command::CodeOfSet},
+    {1246, 1247, 276, AnyChannel, Command::CodeOfSet},
+    {1252, 1253, 92, AnyChannel, Command::CodeOfSet},
+    {1280, 1281, 1840, AnyChannel},
+    {1282, 1283, 596, AnyChannel},
+    {3209, 3210, 15332, AnyChannel},
+    {0, 6008, 68, AnyChannel},
+    {0, 6012, 276, AnyChannel},
+    {6116, 6117, 812, AnyChannel},
+    {6118, 6119, 36, AnyChannel},
+    {6179, 6180, 77140, AnyChannel},
 };
 
-constexpr BatchCommand kBatchCommands[] = {
+constexpr BatchCommand BatchCommands[] = {
     {3352, 3353, 892, "FACE_DETECT"},
     {3356, 3357, 956, "SceneChange"},
     {3360, 3361, 1440, "TRAVERSE_PLANE_DETECTION"},
@@ -99,7 +99,7 @@ const Row* Find(const Row (&table)[Count], unsigned Row::*number, unsigned comma
 // The channel that goes to the device; false when the caller had to name one.
 bool ChooseChannel(const Command& command, int& channel)
 {
-    if (command.channel == kAnyChannel)
+    if (command.channel == AnyChannel)
         return channel >= 0;
     channel = command.channel;
     return true;
@@ -136,17 +136,17 @@ int FinishBatch(bool succeeded, const char* direction, const char* name, const s
 
 std::span<const Command> GetCommands()
 {
-    return kCommands;
+    return Commands;
 }
 
 std::span<const BatchCommand> GetBatchCommands()
 {
-    return kBatchCommands;
+    return BatchCommands;
 }
 
 int Read(int userId, unsigned command, void* out, int channel)
 {
-    const Command* row = Find(kCommands, &Command::get, command);
+    const Command* row = Find(Commands, &Command::get, command);
     if (userId < 0 || !row || !out || !ChooseChannel(*row, channel))
         return -1;
     std::vector<char> record(row->bytes);
@@ -159,7 +159,7 @@ int Read(int userId, unsigned command, void* out, int channel)
 
 int Write(int userId, unsigned command, const void* record, int channel)
 {
-    const Command* row = Find(kCommands, &Command::set, command);
+    const Command* row = Find(Commands, &Command::set, command);
     if (userId < 0 || !row || !record || !ChooseChannel(*row, channel))
         return -1;
     return TALV_SetDVRConfig(userId, command, channel, record, row->bytes) ? 0 : FailureCode(*row, Command::CodeOfSet);
@@ -167,7 +167,7 @@ int Write(int userId, unsigned command, const void* record, int channel)
 
 int ReadBatch(int userId, unsigned command, const EventChannelCondition* conditions, void* out, int count)
 {
-    const BatchCommand* row = Find(kBatchCommands, &BatchCommand::get, command);
+    const BatchCommand* row = Find(BatchCommands, &BatchCommand::get, command);
     if (userId < 0 || !row || !IsPossible(count, row->bytes))
         return -1;
     std::vector<std::uint32_t> status(count);
@@ -178,7 +178,7 @@ int ReadBatch(int userId, unsigned command, const EventChannelCondition* conditi
 
 int WriteBatch(int userId, unsigned command, const EventChannelCondition* conditions, const void* records, int count)
 {
-    const BatchCommand* row = Find(kBatchCommands, &BatchCommand::set, command);
+    const BatchCommand* row = Find(BatchCommands, &BatchCommand::set, command);
     if (userId < 0 || !row || !IsPossible(count, row->bytes))
         return -1;
     std::vector<std::uint32_t> status(count);

@@ -14,10 +14,10 @@ struct Command {
     unsigned get; // 0: the record can only be written
     unsigned set; // 0: it can only be read
     unsigned bytes;
-    int channel; // kAnyChannel: the caller names a channel, input, output or group
+    int channel; // AnyChannel: the caller names a channel, input, output or group
     Failure failure = MinusOne;
 };
-constexpr int kAnyChannel = -2;
+constexpr int AnyChannel = -2;
 
 std::span<const Command> GetCommands();
 

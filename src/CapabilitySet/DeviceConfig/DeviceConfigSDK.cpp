@@ -14,18 +14,18 @@ using DeviceConfig::Write;
 
 namespace {
 
-constexpr int kFirstIpPort = 32;
-constexpr int kInputs = 160;
-constexpr int kOutputs = 96;
-constexpr std::size_t kInputBytes = 1020;
-constexpr std::size_t kHolidayBytes = 276;
-constexpr int kChannelRecords = 16;
-constexpr std::size_t kChannelRecordBytes = 812;
+constexpr int FirstIpPort = 32;
+constexpr int Inputs = 160;
+constexpr int Outputs = 96;
+constexpr std::size_t InputBytes = 1020;
+constexpr std::size_t HolidayBytes = 276;
+constexpr int ChannelRecords = 16;
+constexpr std::size_t ChannelRecordBytes = 812;
 
 // Local ones are numbered from 0, those of IP devices stand in a table.
 template <std::size_t Count> bool HasPort(int number, int localCount, const IPAlarmEntryStruct (&ipPorts)[Count])
 {
-    const int entry = number - kFirstIpPort;
+    const int entry = number - FirstIpPort;
     return number < localCount || (entry >= 0 && entry < int(Count) && ipPorts[entry].ipDeviceId != 0);
 }
 
@@ -153,7 +153,7 @@ int CDeviceConfigSDK::GetAlarmInCfg(int userId, int input, void* out, IPAlarmInC
     const CAlarmInputs inputs(userId);
     if (!inputs.IsRead())
         return -1;
-    inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, input, out, kInputBytes);
+    inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, input, out, InputBytes);
     *ipInputs = inputs.GetIpInputs();
     return 0;
 }
@@ -165,7 +165,7 @@ int CDeviceConfigSDK::GetAlarmInHolidayCfg(int userId, int input, void* out) con
     const CAlarmInputs inputs(userId);
     if (!inputs.IsRead())
         return -1;
-    inputs.ReadRecord(1248, input, out, kHolidayBytes);
+    inputs.ReadRecord(1248, input, out, HolidayBytes);
     return 0;
 }
 
@@ -186,9 +186,9 @@ int CDeviceConfigSDK::GetAllAlarmInCfg(int userId, void* records, IPAlarmInCfgSt
     const CAlarmInputs inputs(userId);
     if (!inputs.IsRead())
         return -1;
-    for (int i = 0; i < kInputs; ++i) {
-        inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, i, static_cast<char*>(records) + i * kInputBytes, kInputBytes);
-        inputs.ReadRecord(1248, i, static_cast<char*>(holidays) + i * kHolidayBytes, kHolidayBytes);
+    for (int i = 0; i < Inputs; ++i) {
+        inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, i, static_cast<char*>(records) + i * InputBytes, InputBytes);
+        inputs.ReadRecord(1248, i, static_cast<char*>(holidays) + i * HolidayBytes, HolidayBytes);
     }
     *ipInputs = inputs.GetIpInputs();
     return 0;
@@ -203,15 +203,15 @@ int CDeviceConfigSDK::GetAllAlarmOutCfg(
     *ipOutputs = {};
     if (device.ipChannels > 0)
         Read(userId, 1052, ipOutputs);
-    std::memset(outputs, 0, kOutputs * sizeof(AlarmOutCfgStruct));
+    std::memset(outputs, 0, Outputs * sizeof(AlarmOutCfgStruct));
     if (holidays)
-        std::memset(holidays, 0, kOutputs * kHolidayBytes);
-    for (int i = 0; i < kOutputs; ++i) {
+        std::memset(holidays, 0, Outputs * HolidayBytes);
+    for (int i = 0; i < Outputs; ++i) {
         if (!HasPort(i, device.alarmOutputs, ipOutputs->outputs))
             continue;
         Read(userId, 1026, outputs + i, i);
         if (holidays)
-            Read(userId, 1250, static_cast<char*>(holidays) + i * kHolidayBytes, i);
+            Read(userId, 1250, static_cast<char*>(holidays) + i * HolidayBytes, i);
     }
     return 0;
 }
@@ -250,9 +250,9 @@ int CDeviceConfigSDK::GetChannelRecords(int userId, void* out) const
 {
     if (userId < 0 || !out)
         return -1;
-    std::memset(out, 0, kChannelRecords * kChannelRecordBytes);
-    for (int i = 0; i < kChannelRecords; ++i)
-        Read(userId, 6116, static_cast<char*>(out) + i * kChannelRecordBytes, i + 1);
+    std::memset(out, 0, ChannelRecords * ChannelRecordBytes);
+    for (int i = 0; i < ChannelRecords; ++i)
+        Read(userId, 6116, static_cast<char*>(out) + i * ChannelRecordBytes, i + 1);
     return 0;
 }
 
@@ -260,8 +260,8 @@ int CDeviceConfigSDK::SetChannelRecords(int userId, const void* records) const
 {
     if (userId < 0 || !records)
         return -1;
-    for (int i = 0; i < kChannelRecords; ++i) {
-        if (WriteWhenRead(userId, 6117, static_cast<const char*>(records) + i * kChannelRecordBytes, i + 1) != 0)
+    for (int i = 0; i < ChannelRecords; ++i) {
+        if (WriteWhenRead(userId, 6117, static_cast<const char*>(records) + i * ChannelRecordBytes, i + 1) != 0)
             return -1;
     }
     return 0;
@@ -342,10 +342,10 @@ int CDeviceConfigSDK::GetArraySpace(int userId, int slot, void* out) const
 
 int CDeviceConfigSDK::RemoteControl(int userId, unsigned command, void* record, std::uint32_t bytes) const
 {
-    constexpr unsigned kWithoutSizeWord = 3220;
+    constexpr unsigned WithoutSizeWord = 3220;
     if (userId < 0)
         return -1;
-    if (record && command != kWithoutSizeWord)
+    if (record && command != WithoutSizeWord)
         std::memcpy(record, &bytes, sizeof bytes);
     return TALV_RemoteControl(userId, command, record, bytes) ? 0 : -1;
 }

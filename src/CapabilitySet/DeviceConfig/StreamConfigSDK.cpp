@@ -26,17 +26,17 @@ struct HolidayTable {
 static_assert(sizeof(HolidayTable) == 2340);
 
 // Where the picture alarms stand in their common record.
-constexpr std::size_t kPictureAlarmBytes = 77140;
+constexpr std::size_t PictureAlarmBytes = 77140;
 struct PicturePart {
     std::size_t offset, bytes;
 };
-constexpr PicturePart kVideoLoss{164, 16812};
-constexpr PicturePart kMotion{33788, 26404};
-constexpr PicturePart kTampering{60192, 16820};
+constexpr PicturePart VideoLoss{164, 16812};
+constexpr PicturePart Motion{33788, 26404};
+constexpr PicturePart Tampering{60192, 16820};
 
 int GetPicturePart(int userId, int channel, PicturePart part, void* out)
 {
-    std::vector<char> record(kPictureAlarmBytes);
+    std::vector<char> record(PictureAlarmBytes);
     if (!out || Read(userId, 6179, record.data(), channel) != 0)
         return -1;
     std::memcpy(out, record.data() + part.offset, part.bytes);
@@ -45,7 +45,7 @@ int GetPicturePart(int userId, int channel, PicturePart part, void* out)
 
 int SetPicturePart(int userId, int channel, PicturePart part, const void* bytes)
 {
-    std::vector<char> record(kPictureAlarmBytes);
+    std::vector<char> record(PictureAlarmBytes);
     if (!bytes || Read(userId, 6179, record.data(), channel) != 0)
         return -1;
     std::memcpy(record.data() + part.offset, bytes, part.bytes);
@@ -138,32 +138,32 @@ bool CStreamConfigSDK::IsHolidayEnabled(int userId) const
 
 int CStreamConfigSDK::GetMotionDetectCfg(int userId, int channel, void* out) const
 {
-    return GetPicturePart(userId, channel, kMotion, out);
+    return GetPicturePart(userId, channel, Motion, out);
 }
 
 int CStreamConfigSDK::SetMotionDetectCfg(int userId, int channel, const void* part) const
 {
-    return SetPicturePart(userId, channel, kMotion, part);
+    return SetPicturePart(userId, channel, Motion, part);
 }
 
 int CStreamConfigSDK::GetVILostCfg(int userId, int channel, void* out) const
 {
-    return GetPicturePart(userId, channel, kVideoLoss, out);
+    return GetPicturePart(userId, channel, VideoLoss, out);
 }
 
 int CStreamConfigSDK::SetVILostCfg(int userId, int channel, const void* part) const
 {
-    return SetPicturePart(userId, channel, kVideoLoss, part);
+    return SetPicturePart(userId, channel, VideoLoss, part);
 }
 
 int CStreamConfigSDK::GetHideAlarmCfg(int userId, int channel, void* out) const
 {
-    return GetPicturePart(userId, channel, kTampering, out);
+    return GetPicturePart(userId, channel, Tampering, out);
 }
 
 int CStreamConfigSDK::SetHideAlarmCfg(int userId, int channel, const void* part) const
 {
-    return SetPicturePart(userId, channel, kTampering, part);
+    return SetPicturePart(userId, channel, Tampering, part);
 }
 
 int CStreamConfigSDK::GetAuxAlarmCfg(int userId, int channel, AuxAlarmCfgStruct* out) const

@@ -14,9 +14,9 @@ void ReportFailure(const AbilityRequest& request, int userId, unsigned error)
 {
     const std::string text = Rivet::details::FormatLogText(
         "failure to CCapabilityApp::Get%s, userID = [%d], error code = [%u]", request.record, userId, error);
-    qDebug().noquote() << kLogger << text.c_str();
+    qDebug().noquote() << Logger << text.c_str();
     if (request.report != AbilityRequest::DebugOnly)
-        RIVET_LOG(Error, kLogger, "%s", text.c_str());
+        RIVET_LOG(Error, Logger, "%s", text.c_str());
 }
 
 bool IsTooSmall(const AbilityRequest& request, unsigned error)

@@ -11,7 +11,7 @@ namespace CapabilitySet {
 namespace {
 
 // No network, no file, no entities put in, and the parser's own limits of depth and length stay on.
-constexpr int kParserOptions = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING;
+constexpr int ParserOptions = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING;
 
 void RefuseDocumentType(void* context, const xmlChar*, const xmlChar*, const xmlChar*)
 {
@@ -24,7 +24,7 @@ void LogParserError(const char* what, const xmlError* error)
     std::string message = error && error->message ? error->message : "document types are refused";
     while (!message.empty() && message.back() == '\n')
         message.pop_back();
-    RIVET_LOG(Error, kLogger, "%s, The error is at line[%d], the error message is [%s].", what, error ? error->line : 0,
+    RIVET_LOG(Error, Logger, "%s, The error is at line[%d], the error message is [%s].", what, error ? error->line : 0,
         message.c_str());
 }
 
@@ -39,7 +39,7 @@ CDocument::CDocument(const std::string& text, const char* rootName)
         return;
     context->sax->internalSubset = RefuseDocumentType;
     m_document.reset(
-        xmlCtxtReadMemory(context.get(), text.data(), static_cast<int>(text.size()), nullptr, nullptr, kParserOptions));
+        xmlCtxtReadMemory(context.get(), text.data(), static_cast<int>(text.size()), nullptr, nullptr, ParserOptions));
     if (!m_document) {
         LogParserError("Cann't parse the XML", xmlCtxtGetLastError(context.get()));
         return;
@@ -48,7 +48,7 @@ CDocument::CDocument(const std::string& text, const char* rootName)
     if (!root)
         LogParserError("Cann't get root element from the XML", xmlCtxtGetLastError(context.get()));
     else if (!FindElement(rootName, root))
-        RIVET_LOG(Error, kLogger, "The root element is mismatched with the XML.");
+        RIVET_LOG(Error, Logger, "The root element is mismatched with the XML.");
     else
         m_root = root;
 }

@@ -14,7 +14,7 @@ template <class Code> struct Word {
     Code code;
 };
 
-constexpr Word<AlarmHandleType::HandleType> kHandleTypes[] = {
+constexpr Word<AlarmHandleType::HandleType> HandleTypes[] = {
     {"monitor", AlarmHandleType::monitor},
     {"audio", AlarmHandleType::audio},
     {"center", AlarmHandleType::center},
@@ -23,7 +23,7 @@ constexpr Word<AlarmHandleType::HandleType> kHandleTypes[] = {
     {"wirelesslight", AlarmHandleType::wirelesslight},
     {"uploadftp", AlarmHandleType::uploadftp},
 };
-constexpr Word<RecordType::Type> kRecordTypes[] = {
+constexpr Word<RecordType::Type> RecordTypes[] = {
     {"timing", RecordType::timing},
     {"motion", RecordType::motion},
     {"alarm", RecordType::alarm},
@@ -32,7 +32,7 @@ constexpr Word<RecordType::Type> kRecordTypes[] = {
     {"vca", RecordType::vca},
     {"manual", RecordType::manual},
 };
-constexpr Word<CaptureType::Type> kCaptureTypes[] = {
+constexpr Word<CaptureType::Type> CaptureTypes[] = {
     {"timing", CaptureType::timing},
     {"motion", CaptureType::motion},
     {"alarm", CaptureType::alarm},
@@ -40,7 +40,7 @@ constexpr Word<CaptureType::Type> kCaptureTypes[] = {
     {"motionAndAlarm", CaptureType::motionAndAlarm},
     {"vca", CaptureType::vca},
 };
-constexpr Word<ExceptionType> kExceptionTypes[] = {
+constexpr Word<ExceptionType> ExceptionTypes[] = {
     {"diskFull", ExceptionType::diskFull},
     {"diskError", ExceptionType::diskError},
     {"nicBroken", ExceptionType::nicBroken},
@@ -53,7 +53,7 @@ constexpr Word<ExceptionType> kExceptionTypes[] = {
     {"resolutionMismatch", ExceptionType::resolutionMismatch},
     {"POEPoweException", ExceptionType::POEPoweException},
 };
-constexpr Word<PulseDuration> kPulseDurations[] = {
+constexpr Word<PulseDuration> PulseDurations[] = {
     {"5", PulseDuration::seconds5},
     {"10", PulseDuration::seconds10},
     {"30", PulseDuration::seconds30},
@@ -63,28 +63,28 @@ constexpr Word<PulseDuration> kPulseDurations[] = {
     {"600", PulseDuration::minutes10},
     {"manual", PulseDuration::manual},
 };
-constexpr Word<TrackType> kTrackTypes[] = {
+constexpr Word<TrackType> TrackTypes[] = {
     {"normalTrack", TrackType::normalTrack},
     {"highSpeedRoadTrack", TrackType::highSpeedRoadTrack},
     {"urbanRoadTrack", TrackType::urbanRoadTrack},
 };
-constexpr Word<AudioMode> kAudioModes[] = {
+constexpr Word<AudioMode> AudioModes[] = {
     {"sensitivityDetection", AudioMode::sensitivityDetection},
     {"thresholdDetection", AudioMode::thresholdDetection},
     {"all", AudioMode::all},
 };
-constexpr Word<CrossDirection> kCrossDirections[] = {
+constexpr Word<CrossDirection> CrossDirections[] = {
     {"bothway", CrossDirection::bothway},
     {"leftToRight", CrossDirection::leftToRight},
     {"rightToLeft", CrossDirection::rightToLeft},
 };
-constexpr Word<CorrectMode> kCorrectModes[] = {{"software", CorrectMode::software}, {"chip", CorrectMode::chip}};
-constexpr Word<MountType> kMountTypes[] = {
+constexpr Word<CorrectMode> CorrectModes[] = {{"software", CorrectMode::software}, {"chip", CorrectMode::chip}};
+constexpr Word<MountType> MountTypes[] = {
     {"ceiling", MountType::ceiling},
     {"table", MountType::table},
     {"wall", MountType::wall},
 };
-constexpr Word<EventType> kEventTypes[] = {
+constexpr Word<EventType> EventTypes[] = {
     {"motion", EventType::motion},
     {"hide", EventType::hide},
     {"loss", EventType::loss},
@@ -93,8 +93,8 @@ constexpr Word<EventType> kEventTypes[] = {
     {"callhelp", EventType::callhelp},
 };
 
-constexpr unsigned kAutoResolution = 255;
-constexpr Word<unsigned> kResolutions[] = {
+constexpr unsigned AutoResolution = 255;
+constexpr Word<unsigned> Resolutions[] = {
     {"DCIF", 0},
     {"CIF", 1},
     {"QCIF", 2},
@@ -120,7 +120,7 @@ constexpr Word<unsigned> kResolutions[] = {
     {"SXGA(1280*1024)", 35},
     {"WD1(960*576/960*480)", 36},
     {"1080i", 37},
-    {"Auto", kAutoResolution},
+    {"Auto", AutoResolution},
 };
 
 template <class Code, std::size_t Count>
@@ -132,7 +132,7 @@ const Word<Code>* Find(const Word<Code> (&table)[Count], const std::string& word
 
 void LogUnknown(const std::string& word, const char* kind)
 {
-    RIVET_LOG(Error, kLogger, "[%s] is not exist in '%s'.", word.c_str(), kind);
+    RIVET_LOG(Error, Logger, "[%s] is not exist in '%s'.", word.c_str(), kind);
 }
 
 template <class Code, std::size_t Count>
@@ -149,9 +149,9 @@ void Append(
 
 std::string GetFirstWord(const std::string& text)
 {
-    constexpr const char* kBlanks = " \t\n\v\f\r";
-    const std::size_t begin = std::min(text.find_first_not_of(kBlanks), text.size());
-    return text.substr(begin, text.find_first_of(kBlanks, begin) - begin);
+    constexpr const char* Blanks = " \t\n\v\f\r";
+    const std::size_t begin = std::min(text.find_first_not_of(Blanks), text.size());
+    return text.substr(begin, text.find_first_of(Blanks, begin) - begin);
 }
 
 template <class T> void Split(const std::string& text, std::vector<T>& pieces)
@@ -170,14 +170,14 @@ template <class T> void Split(const std::string& text, std::vector<T>& pieces)
 // -1 wraps around: documents write it for "none".
 template <> unsigned FromString(const std::string& text)
 {
-    constexpr long long kMax = std::numeric_limits<unsigned>::max();
-    return static_cast<unsigned>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), -kMax, kMax));
+    constexpr long long Max = std::numeric_limits<unsigned>::max();
+    return static_cast<unsigned>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), -Max, Max));
 }
 
 template <> int FromString(const std::string& text)
 {
-    constexpr long long kMin = std::numeric_limits<int>::min(), kMax = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), kMin, kMax));
+    constexpr long long Min = std::numeric_limits<int>::min(), Max = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(std::strtoll(text.c_str(), nullptr, 10), Min, Max));
 }
 
 template <> std::string FromString(const std::string& text)
@@ -202,70 +202,70 @@ void SplitInts(const std::string& text, std::vector<int>& pieces)
 
 void AppendCodes(std::vector<AlarmHandleType::HandleType>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kHandleTypes, "alarmHandleType");
+    Append(codes, words, HandleTypes, "alarmHandleType");
 }
 
 void AppendCodes(std::vector<RecordType::Type>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kRecordTypes, "RecordType");
+    Append(codes, words, RecordTypes, "RecordType");
 }
 
 void AppendCodes(std::vector<CaptureType::Type>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kCaptureTypes, "CaptureType");
+    Append(codes, words, CaptureTypes, "CaptureType");
 }
 
 // Devices announce many exceptions that no record can set.
 void AppendCodes(std::vector<ExceptionType>& codes, const std::vector<std::string>& words)
 {
     for (const std::string& word : words) {
-        if (const auto* known = Find(kExceptionTypes, word))
+        if (const auto* known = Find(ExceptionTypes, word))
             codes.push_back(known->code);
     }
 }
 
 void AppendCodes(std::vector<PulseDuration>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kPulseDurations, "PulseDuration");
+    Append(codes, words, PulseDurations, "PulseDuration");
 }
 
 void AppendCodes(std::vector<TrackType>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kTrackTypes, "trackType");
+    Append(codes, words, TrackTypes, "trackType");
 }
 
 void AppendCodes(std::vector<AudioMode>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kAudioModes, "audioMode");
+    Append(codes, words, AudioModes, "audioMode");
 }
 
 void AppendCodes(std::vector<CrossDirection>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kCrossDirections, "crossDirection");
+    Append(codes, words, CrossDirections, "crossDirection");
 }
 
 void AppendCodes(std::vector<CorrectMode>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kCorrectModes, "correctMode");
+    Append(codes, words, CorrectModes, "correctMode");
 }
 
 void AppendCodes(std::vector<MountType>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kMountTypes, "mountType");
+    Append(codes, words, MountTypes, "mountType");
 }
 
 void AppendCodes(std::vector<EventType>& codes, const std::vector<std::string>& words)
 {
-    Append(codes, words, kEventTypes, "EventType");
+    Append(codes, words, EventTypes, "EventType");
 }
 
 void AppendResolutionCodes(std::vector<unsigned>& codes, const std::vector<std::string>& words)
 {
     for (const std::string& word : words) {
-        const auto* known = Find(kResolutions, word);
+        const auto* known = Find(Resolutions, word);
         if (!known)
             LogUnknown(word, "ResolutionType");
-        codes.push_back(known ? known->code : kAutoResolution);
+        codes.push_back(known ? known->code : AutoResolution);
     }
 }
 

@@ -8,7 +8,7 @@
 
 namespace CapabilitySet {
 
-constexpr const char* kLogger = "[CapabilitySet]";
+constexpr const char* Logger = "[CapabilitySet]";
 
 // Texts to values. What is no number gives 0; a flag is set by "1" and by "true".
 template <class T> T FromString(const std::string& text);

@@ -6,7 +6,7 @@
 
 namespace sentrel {
 
-static constexpr std::size_t s_maxUsers = 51;
+static constexpr std::size_t MaxUsers = 51;
 
 bool CUserConfig::Load()
 {
@@ -82,7 +82,7 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
         return nullptr;
     const std::size_t count = GetUsers().size();
     int refusal = 0;
-    if (count >= s_maxUsers)
+    if (count >= MaxUsers)
         refusal = ErrorNo::UsersFull;
     else if (GetUserByName(name))
         refusal = ErrorNo::UserNameTaken;

@@ -11,7 +11,7 @@
 namespace Sqlite3DO {
 
 // Above this many the kept statements begin anew: texts that are composed for one search come only once.
-static constexpr std::size_t maxStatements = 100;
+static constexpr std::size_t MaxStatements = 100;
 
 bool CSQlite3Error::IsDamage() const
 {
@@ -118,7 +118,7 @@ sqlite3_stmt* CDatabase::Prepare(const std::string& sql)
         sqlite3_finalize(statement);
         throw CSQlite3Error(SQLITE_MISUSE, "not exactly one statement: " + sql);
     }
-    if (m_statements.size() >= maxStatements)
+    if (m_statements.size() >= MaxStatements)
         ForgetStatements();
     m_statements.emplace(sql, statement);
     return statement;

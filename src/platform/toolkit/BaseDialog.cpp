@@ -15,7 +15,7 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
-constexpr int titleHeight = 32;
+constexpr int TitleHeight = 32;
 
 // Drawn as two lines, so that it is sharp at every scale and follows the palette.
 class CloseButton : public QToolButton {
@@ -60,7 +60,7 @@ void CBaseDialog::BuildTitle()
 {
     m_title = new CFancyTitle(this);
     m_title->setObjectName("m_pDialogTitle");
-    m_title->setFixedHeight(titleHeight);
+    m_title->setFixedHeight(TitleHeight);
     m_titleText = new QLabel(m_title);
     m_titleText->setObjectName("m_pDialogTitleText");
     m_titleText->setTextFormat(Qt::PlainText);
@@ -70,7 +70,7 @@ void CBaseDialog::BuildTitle()
     m_closeButton->setObjectName("m_pCloseBtn");
     m_closeButton->setAutoRaise(true);
     m_closeButton->setFocusPolicy(Qt::NoFocus); // Escape does the same
-    m_closeButton->setFixedSize(titleHeight, titleHeight);
+    m_closeButton->setFixedSize(TitleHeight, TitleHeight);
     m_closeButton->setToolTip(tr("Close"));
     m_closeButton->hide();
     connect(m_closeButton, &QToolButton::clicked, this, &QWidget::close);

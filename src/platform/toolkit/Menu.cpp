@@ -9,7 +9,7 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
-constexpr int besideCheckMark = 32;
+constexpr int BesideCheckMark = 32;
 
 }
 
@@ -33,7 +33,7 @@ QAction* CLanguageMenu::AddLanguageAction(const QPixmap& picture)
     QAction* action = addAction(QString());
     m_pictures.insert(action, picture);
     const int width = int(picture.deviceIndependentSize().width());
-    setMinimumWidth(std::max(minimumWidth(), besideCheckMark + width + besideCheckMark));
+    setMinimumWidth(std::max(minimumWidth(), BesideCheckMark + width + BesideCheckMark));
     return action;
 }
 
@@ -50,7 +50,7 @@ void CLanguageMenu::paintEvent(QPaintEvent* event)
         QSizeF size = picture.deviceIndependentSize();
         if (size.height() > row.height())
             size.scale(size.width(), row.height(), Qt::KeepAspectRatio);
-        const QPointF corner(row.left() + besideCheckMark, row.top() + (row.height() - size.height()) / 2);
+        const QPointF corner(row.left() + BesideCheckMark, row.top() + (row.height() - size.height()) / 2);
         painter.drawPixmap(QRectF(corner, size), picture, picture.rect());
     }
 }

@@ -15,19 +15,19 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
-constexpr size_t mostNotices = 5;
-constexpr int noticeWidth = 320;
-constexpr int highestText = 160;
-constexpr int gap = 8;
-constexpr std::chrono::seconds showTime(5);
-constexpr QSize pictureSize(96, 72);
+constexpr size_t MostNotices = 5;
+constexpr int NoticeWidth = 320;
+constexpr int HighestText = 160;
+constexpr int Gap = 8;
+constexpr std::chrono::seconds ShowTime(5);
+constexpr QSize PictureSize(96, 72);
 
 QPixmap ReadThumbnail(const QString& path, qreal scale)
 {
     QImageReader reader(path);
     reader.setAutoTransform(true);
     if (reader.size().isValid())
-        reader.setScaledSize(reader.size().scaled(pictureSize * scale, Qt::KeepAspectRatio));
+        reader.setScaledSize(reader.size().scaled(PictureSize * scale, Qt::KeepAspectRatio));
     QPixmap picture = QPixmap::fromImageReader(&reader);
     picture.setDevicePixelRatio(scale);
     return picture;
@@ -39,7 +39,7 @@ CNotice::CNotice(std::function<void()> onGone)
     : QWidget(nullptr, Qt::ToolTip | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus)
     , m_picture(new QLabel(this))
     , m_heading(new QLabel(this))
-    , m_text(new CWrapLabel({}, noticeWidth, this))
+    , m_text(new CWrapLabel({}, NoticeWidth, this))
     , m_time(this)
     , m_onGone(std::move(onGone))
 {
@@ -47,7 +47,7 @@ CNotice::CNotice(std::function<void()> onGone)
     setBackgroundRole(QPalette::ToolTipBase);
     setAutoFillBackground(true);
     m_text->setObjectName("InformationNotice");
-    m_text->setMaximumHeight(highestText);
+    m_text->setMaximumHeight(HighestText);
     m_heading->setForegroundRole(QPalette::PlaceholderText);
 
     auto* texts = new QVBoxLayout;
@@ -77,9 +77,9 @@ void CNotice::Present(const QString& text, const QString& heading, const QString
     setScreen(screen);
     layout()->activate(); // or the layout within it answers for the former text
     const QMargins margins = layout()->contentsMargins();
-    const int width = noticeWidth + margins.left() + margins.right();
+    const int width = NoticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));
-    m_time.start(showTime);
+    m_time.start(ShowTime);
 }
 
 bool CNotice::IsPresented() const
@@ -127,7 +127,7 @@ CNotice& CNoticeStack::TakeNotice(const QString& text)
     if (found != last)
         return **found;
     found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
-    if (found == last && m_notices.size() < mostNotices)
+    if (found == last && m_notices.size() < MostNotices)
         return *m_notices.emplace_back(std::make_unique<CNotice>([this] { Arrange(); }));
     if (found == last)
         found = first;
@@ -142,8 +142,8 @@ void CNoticeStack::Arrange()
         if (!notice->IsPresented())
             continue;
         const QRect free = notice->screen()->availableGeometry();
-        const int bottom = bottoms.value(notice->screen(), free.bottom() + 1) - gap - notice->height();
-        notice->move(free.right() + 1 - gap - notice->width(), bottom);
+        const int bottom = bottoms.value(notice->screen(), free.bottom() + 1) - Gap - notice->height();
+        notice->move(free.right() + 1 - Gap - notice->width(), bottom);
         bottoms.insert(notice->screen(), bottom);
     }
 }

@@ -15,8 +15,8 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
-constexpr int widestLine = 420;
-constexpr int iconSize = 32;
+constexpr int WidestLine = 420;
+constexpr int IconSize = 32;
 
 int Ask(CWarningDlg* dialog)
 {
@@ -43,12 +43,12 @@ CWarningDlg::CWarningDlg(const QString& title, const QString& text, bool isQuest
 
     auto* icon = new QLabel(GetSetUpUiWidget());
     const auto picture = isQuestion ? QStyle::SP_MessageBoxQuestion : QStyle::SP_MessageBoxInformation;
-    icon->setPixmap(style()->standardIcon(picture).pixmap(QSize(iconSize, iconSize), devicePixelRatio()));
+    icon->setPixmap(style()->standardIcon(picture).pixmap(QSize(IconSize, IconSize), devicePixelRatio()));
 
     // A list of a hundred devices scrolls.
-    auto* message = new CWrapLabel(text, widestLine, nullptr);
+    auto* message = new CWrapLabel(text, WidestLine, nullptr);
     message->setAlignment(Qt::AlignVCenter);
-    const QSize size = message->sizeHint().expandedTo({240, iconSize});
+    const QSize size = message->sizeHint().expandedTo({240, IconSize});
     auto* area = new QScrollArea(GetSetUpUiWidget());
     area->setFrameShape(QFrame::NoFrame);
     area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

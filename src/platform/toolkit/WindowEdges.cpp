@@ -8,7 +8,7 @@ namespace SentrelGUIToolkit {
 
 namespace {
 
-constexpr int gripWidth = 4;
+constexpr int GripWidth = 4;
 
 Qt::CursorShape ShapeOf(Qt::Edges edges)
 {
@@ -80,12 +80,12 @@ Qt::Edges CWindowEdges::EdgesAt(const QPoint& position) const
     if (m_window->windowState() & (Qt::WindowFullScreen | Qt::WindowMaximized))
         return edges;
     if (m_window->minimumWidth() < m_window->maximumWidth()) {
-        edges.setFlag(Qt::LeftEdge, position.x() < gripWidth);
-        edges.setFlag(Qt::RightEdge, position.x() >= m_window->width() - gripWidth);
+        edges.setFlag(Qt::LeftEdge, position.x() < GripWidth);
+        edges.setFlag(Qt::RightEdge, position.x() >= m_window->width() - GripWidth);
     }
     if (m_window->minimumHeight() < m_window->maximumHeight()) {
-        edges.setFlag(Qt::TopEdge, position.y() < gripWidth);
-        edges.setFlag(Qt::BottomEdge, position.y() >= m_window->height() - gripWidth);
+        edges.setFlag(Qt::TopEdge, position.y() < GripWidth);
+        edges.setFlag(Qt::BottomEdge, position.y() >= m_window->height() - GripWidth);
     }
     return edges;
 }

@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr int inset = 2;
-constexpr int gap = 20;
-constexpr QColor descriptionColor(143, 143, 143);
+constexpr int Inset = 2;
+constexpr int Gap = 20;
+constexpr QColor DescriptionColor(143, 143, 143);
 
 QFont MakeFont(const QWidget& widget, int pixels)
 {
@@ -39,18 +39,18 @@ void CDrawLabel::SetDescription(const QString& description)
 void CDrawLabel::paintEvent(QPaintEvent* event)
 {
     {
-        const QRect area = contentsRect().adjusted(inset, inset, -inset, -inset);
-        const int titleHeight = (area.height() - gap) * 3 / 7;
+        const QRect area = contentsRect().adjusted(Inset, Inset, -Inset, -Inset);
+        const int titleHeight = (area.height() - Gap) * 3 / 7;
         const bool both = !m_title.isEmpty() && !m_description.isEmpty();
         const QRect top(area.topLeft(), QSize(area.width(), titleHeight));
-        const QRect bottom(top.bottomLeft() + QPoint(0, 1 + gap), area.bottomRight());
+        const QRect bottom(top.bottomLeft() + QPoint(0, 1 + Gap), area.bottomRight());
 
         QPainter painter(this);
         painter.setFont(MakeFont(*this, 25));
         painter.setPen(m_qColor);
         painter.drawText(both ? top : area, Qt::TextWordWrap | (both ? Qt::AlignBottom : Qt::AlignVCenter), m_title);
         painter.setFont(MakeFont(*this, 20));
-        painter.setPen(descriptionColor);
+        painter.setPen(DescriptionColor);
         painter.drawText(
             both ? bottom : area, Qt::TextWordWrap | (both ? Qt::AlignTop : Qt::AlignVCenter), m_description);
     }

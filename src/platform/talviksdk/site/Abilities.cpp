@@ -10,7 +10,7 @@ namespace site {
 
 namespace {
 
-constexpr unsigned kResolutionRecord = 1026;
+constexpr unsigned ResolutionsType = 1026;
 
 struct Document {
     unsigned type;
@@ -18,7 +18,7 @@ struct Document {
     const char* file;
     bool ofDevice = false; // the request names no channel
 };
-constexpr Document kDocuments[] = {
+constexpr Document Documents[] = {
     {1, "", "basic.xml", true},
     {10, "AlarmAbility", "alarm.xml"},
     {14, "VideoPicAbility", "picture.xml"},
@@ -52,10 +52,10 @@ Request ReadRequest(const QByteArray& text)
 
 const Document* FindDocument(unsigned type, const QString& requestRoot)
 {
-    const auto found = std::ranges::find_if(kDocuments, [&](const Document& document) {
+    const auto found = std::ranges::find_if(Documents, [&](const Document& document) {
         return document.type == type && requestRoot == QLatin1String(document.requestRoot);
     });
-    return found == std::end(kDocuments) ? nullptr : found;
+    return found == std::end(Documents) ? nullptr : found;
 }
 
 // The sets of the asked camera. What belongs to the device as a whole stands in those of its first camera; so do the
@@ -122,14 +122,14 @@ std::optional<QByteArray> MakeResolutionRecord(const Description& device, const 
     if (!camera || camera->kind == Camera::Zero)
         return std::nullopt;
 
-    static constexpr Resolution kResolutions[] = {{0, "CIF", {}}, {1, "QCIF", {}}, {2, "4CIF", {}}};
+    static constexpr Resolution Resolutions[] = {{0, "CIF", {}}, {1, "QCIF", {}}, {2, "4CIF", {}}};
     QByteArray answer(sizeof(ResolutionRecord), '\0');
     auto* record = reinterpret_cast<ResolutionRecord*>(answer.data());
     record->size = sizeof *record;
     record->count = 1;
     record->lists[0].used = 1;
-    record->lists[0].count = std::size(kResolutions);
-    std::ranges::copy(kResolutions, record->lists[0].resolutions);
+    record->lists[0].count = std::size(Resolutions);
+    std::ranges::copy(Resolutions, record->lists[0].resolutions);
     return answer;
 }
 
@@ -137,7 +137,7 @@ std::optional<QByteArray> MakeResolutionRecord(const Description& device, const 
 
 std::optional<QByteArray> AbilityDocument(const Description& device, unsigned type, const QByteArray& request)
 {
-    if (type == kResolutionRecord)
+    if (type == ResolutionsType)
         return MakeResolutionRecord(device, request);
     const Request wanted = ReadRequest(request);
     const Document* document = FindDocument(type, wanted.root);

@@ -7,14 +7,14 @@
 
 namespace site {
 
-static constexpr std::size_t longest = 20000;
-static constexpr int filesToKeep = 10;
+static constexpr std::size_t Longest = 20000;
+static constexpr int FilesToKeep = 10;
 
 void CallLog::Add(const std::string& line)
 {
     const std::lock_guard lock(m_mutex);
     m_lines.push_back(std::to_string(++m_count) + " " + line);
-    if (m_lines.size() > longest)
+    if (m_lines.size() > Longest)
         m_lines.pop_front();
     if (m_file.isOpen()) {
         const QString time = QDateTime::currentDateTime().toString("yyyy-MM-dd HH:mm:ss.zzz ");
@@ -56,7 +56,7 @@ bool CallLog::StartFile(const QString& folder, bool keepTen)
     if (!m_file.open(QIODevice::WriteOnly | QIODevice::Append))
         return false;
     QStringList files = directory.entryList({"talviksdk_*.log"}, QDir::Files, QDir::Name);
-    while (keepTen && files.size() > filesToKeep)
+    while (keepTen && files.size() > FilesToKeep)
         directory.remove(files.takeFirst());
     return true;
 }

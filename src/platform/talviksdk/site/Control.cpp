@@ -9,7 +9,7 @@
 
 namespace site {
 
-static constexpr qint64 longestLine = 1 << 20;
+static constexpr qint64 LongestLine = 1 << 20;
 
 static void Reply(QLocalSocket* client, const Answer& answer)
 {
@@ -24,7 +24,7 @@ static void ReadLines(QLocalSocket* client)
         if (!line.isEmpty())
             Reply(client, Execute(line.toStdString()));
     }
-    if (client->bytesAvailable() < longestLine)
+    if (client->bytesAvailable() < LongestLine)
         return;
     Reply(client, {false, "The line is too long."});
     client->disconnectFromServer();
@@ -62,7 +62,7 @@ void Control::Serve(std::promise<QEventLoop*> ready)
     server.setSocketOptions(QLocalServer::UserAccessOption);
     QObject::connect(&server, &QLocalServer::newConnection, &server, [&server] {
         while (QLocalSocket* client = server.nextPendingConnection()) {
-            client->setReadBufferSize(longestLine);
+            client->setReadBufferSize(LongestLine);
             QObject::connect(client, &QLocalSocket::readyRead, client, [client] { ReadLines(client); });
             QObject::connect(client, &QLocalSocket::disconnected, client, &QObject::deleteLater);
         }

@@ -8,7 +8,7 @@ namespace site {
 
 namespace {
 
-constexpr std::uint32_t handlingBits = 0x15; // show on the monitor, tell the client, take a picture
+constexpr std::uint32_t HandlingBits = 0x15; // show on the monitor, tell the client, take a picture
 
 // Armed Monday to Friday 07:30 to 18:15, or at any time.
 struct Arming {
@@ -151,7 +151,7 @@ void FillAlarmInput(RecordWriter& record, const Port& input)
     record.Text(4, 32, input.name);
     record.Byte(36, 0);
     record.Byte(37, 1);
-    record.Word(40, handlingBits);
+    record.Word(40, HandlingBits);
     record.Fill(44, 96, 0);
     record.Week(140, {});
     record.Fill(364, 64, 0);
@@ -187,7 +187,7 @@ void FillServerExceptions(RecordWriter& record)
 void FillSensor(RecordWriter& record, std::size_t offset)
 {
     record.Byte(offset, 1);
-    record.Word(offset + 4, handlingBits);
+    record.Word(offset + 4, HandlingBits);
     record.Fill(offset + 8, 96, 0);
     record.Fill(offset + 104, 64, 0);
 }
@@ -241,7 +241,7 @@ void FillMotion(RecordWriter& record, std::size_t offset, Arming arming)
     record.Byte(offset + 7476, 1);
     record.Byte(offset + 7477, 0);
     record.Byte(offset + 7478, 0);
-    record.Word(offset + 7480, handlingBits);
+    record.Word(offset + 7480, HandlingBits);
     record.Fill(offset + 7488, 96 * 4, 0xff);
     record.Week(offset + 24000, arming);
     record.Fill(offset + 24228, 64 * 4, 0xff);
@@ -252,7 +252,7 @@ void FillPictureAlarms(RecordWriter& record, const Description& device, const Ca
     constexpr std::size_t loss = 164, motion = 33788, tampering = 60192;
     record.Text(4, 32, camera.name);
     record.Word(loss, 1);
-    record.Word(loss + 4, handlingBits);
+    record.Word(loss + 4, HandlingBits);
     record.Fill(loss + 12, 96 * 4, 0xff);
     record.Week(loss + 16524, arming);
     FillMotion(record, motion, arming);
@@ -261,7 +261,7 @@ void FillPictureAlarms(RecordWriter& record, const Description& device, const Ca
     record.Half(tampering + 6, 0);
     record.Half(tampering + 8, 704);
     record.Half(tampering + 10, device.ntsc ? 480 : 576);
-    record.Word(tampering + 12, handlingBits);
+    record.Word(tampering + 12, HandlingBits);
     record.Fill(tampering + 20, 96 * 4, 0xff);
     record.Week(tampering + 16532, arming);
 }
@@ -276,7 +276,7 @@ void FillEvent(RecordWriter& record, const EventOffsets& at, Arming arming)
     record.Byte(4, 1);
     if (at.week)
         record.Week(at.week, arming);
-    record.Word(at.handling, handlingBits);
+    record.Word(at.handling, HandlingBits);
     record.EmptyList(at.outputCount, at.outputs);
     if (at.channels)
         record.EmptyList(at.channelCount, at.channels);

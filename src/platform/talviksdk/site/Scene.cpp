@@ -10,7 +10,7 @@
 
 namespace site {
 
-static constexpr int sceneWidth = 704;
+static constexpr int SceneWidth = 704;
 
 static int SceneHeight(const Description& device)
 {
@@ -159,7 +159,7 @@ private:
     void PaintTrees()
     {
         const double foot = m_horizon + (m_size.height() - m_horizon) * 0.16;
-        for (int i = Whole(1, 3) * m_size.width() / sceneWidth; i > 0; --i) {
+        for (int i = Whole(1, 3) * m_size.width() / SceneWidth; i > 0; --i) {
             const double x = Real(0.04, 0.96) * m_size.width(), height = Real(70, 120);
             m_painter.fillRect(QRectF(x - 3, foot - height * 0.5, 6, height * 0.5), Lit(QColor(96, 80, 64)));
             const QColor leaves = QColor(88, 116, 78).lighter(Whole(90, 115));
@@ -262,7 +262,7 @@ static void PaintCamera(QPainter& painter, const Camera& camera, QSize size, std
 QImage PaintPicture(
     const Description& device, const Camera& camera, bool sub, std::int64_t time, std::int64_t deviceTime)
 {
-    const QSize size(sceneWidth, SceneHeight(device));
+    const QSize size(SceneWidth, SceneHeight(device));
     QImage picture(sub ? size / 2 : size, QImage::Format_RGB32);
     picture.fill(Qt::black);
     QPainter painter(&picture);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int withoutMaker = 1;
+constexpr int WithoutMaker = 1;
 
 }
 
@@ -26,7 +26,7 @@ CAboutDialog::CAboutDialog(QWidget* parent)
     form.label_8->setText(QCoreApplication::applicationVersion());
 
     const bool hasMaker =
-        SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->GetVersionType() != withoutMaker;
+        SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->GetVersionType() != WithoutMaker;
     for (QLabel* label : {form.m_pTelLabel, form.m_pTelContent, form.m_pEmailLabel, form.m_pEmailContent,
              form.m_pHomePageLabel, form.m_pHomePageContent, form.m_pRightsLabel})
         label->setVisible(hasMaker);

@@ -21,10 +21,10 @@ namespace Sentrel {
 namespace {
 
 // In the order of the languages' numbers.
-constexpr std::array languagePictures{"English", "Chinese", "Greek", "Dutch", "Czech", "Slovak", "French", "Italian",
+constexpr std::array LanguagePictures{"English", "Chinese", "Greek", "Dutch", "Czech", "Slovak", "French", "Italian",
     "Russian", "Korean", "Thai", "Traditional_Chinese", "Malaysia", "Hebrew", "Bulgarian", "Portuguese", "Spainish",
     "Polish", "Hungarian", "German", "Croatian", "Finnish", "Vietnamese", "Japanese", "Turkish"};
-static_assert(languagePictures.size() == LanguageCodes.size());
+static_assert(LanguagePictures.size() == LanguageCodes.size());
 
 QString PicturePath(const QString& name)
 {
@@ -48,9 +48,9 @@ void CHelpMenu::AddLanguages()
     auto* menu = new CLanguageMenu(tr("Language"), this);
     menu->setIcon(QIcon(PicturePath("Language")));
     for (const int language : CUiSingleton<CClientConfigManager>::Instance()->GetClientLanguages()) {
-        if (language < 0 || language >= int(languagePictures.size()))
+        if (language < 0 || language >= int(LanguagePictures.size()))
             continue;
-        QAction* action = menu->AddLanguageAction(QPixmap(PicturePath(languagePictures[std::size_t(language)])));
+        QAction* action = menu->AddLanguageAction(QPixmap(PicturePath(LanguagePictures[std::size_t(language)])));
         action->setData(language);
         action->setCheckable(true);
         m_languages->addAction(action);

@@ -11,7 +11,7 @@ namespace Sentrel {
 
 namespace {
 
-constexpr QSize fullScreen(-1, -1);
+constexpr QSize FullScreen(-1, -1);
 
 QWidget* FindWindow(const QWidget* menu)
 {
@@ -32,7 +32,7 @@ CResolutionMenu::CResolutionMenu(QWidget* parent)
     };
     for (const QSize& size : {QSize(1024, 768), QSize(1280, 1024), QSize(1440, 900), QSize(1680, 1050)})
         add(QString("%1*%2").arg(size.width()).arg(size.height()), size);
-    add(tr("Full Screen"), fullScreen);
+    add(tr("Full Screen"), FullScreen);
     addActions(m_sizes->actions());
 }
 
@@ -50,7 +50,7 @@ void CResolutionMenu::Apply(const QSize& size)
     auto* factory = dynamic_cast<CWidgetSizeFactory*>(window);
     if (!factory)
         return;
-    if (size == fullScreen) {
+    if (size == FullScreen) {
         factory->ShowFullScreen(window);
         return;
     }
@@ -65,7 +65,7 @@ void CResolutionMenu::OnUpdateResolution()
     const auto* factory = dynamic_cast<const CWidgetSizeFactory*>(window);
     if (!factory)
         return;
-    if (QAction* action = FindAction(factory->IsFullScreen(window) ? fullScreen : window->size()))
+    if (QAction* action = FindAction(factory->IsFullScreen(window) ? FullScreen : window->size()))
         action->setChecked(true);
 }
 

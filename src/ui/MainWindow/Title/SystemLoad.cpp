@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double unknownSpeed = 1000; // Mbit/s
+constexpr double UnknownSpeed = 1000; // Mbit/s
 
 QString ReadFile(const QString& path)
 {
@@ -68,7 +68,7 @@ int CSystemLoad::ReadNetwork(qint64 milliseconds)
 double CSystemLoad::GetLinkSpeed(const QString& interface) const
 {
     const double speed = ReadFile(m_root + "sys/class/net/" + interface + "/speed").trimmed().toDouble();
-    return (speed > 0 ? speed : unknownSpeed) * 1e6;
+    return (speed > 0 ? speed : UnknownSpeed) * 1e6;
 }
 
 int CSystemLoad::ReadProcessor()

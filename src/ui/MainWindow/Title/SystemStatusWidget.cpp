@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr int period = 2000;
-constexpr int gaugeSize = 16;
+constexpr int Period = 2000;
+constexpr int GaugeSize = 16;
 
 } // namespace
 
@@ -25,7 +25,7 @@ CSystemStatusWidget::CSystemStatusWidget(QWidget* parent, bool pictures)
     }
     auto* timer = new QTimer(this);
     connect(timer, &QTimer::timeout, this, &CSystemStatusWidget::Update);
-    timer->start(period);
+    timer->start(Period);
     Update();
 }
 
@@ -52,12 +52,12 @@ void CSystemStatusWidget::Show(QLabel& label, const QString& name, int percent)
 
 QPixmap CSystemStatusWidget::PaintGauge(int percent) const
 {
-    QPixmap gauge(QSize(gaugeSize, gaugeSize) * devicePixelRatio());
+    QPixmap gauge(QSize(GaugeSize, GaugeSize) * devicePixelRatio());
     gauge.setDevicePixelRatio(devicePixelRatio());
     gauge.fill(Qt::transparent);
     QPainter painter(&gauge);
     painter.setRenderHint(QPainter::Antialiasing);
-    const QRectF ring(2, 2, gaugeSize - 4, gaugeSize - 4);
+    const QRectF ring(2, 2, GaugeSize - 4, GaugeSize - 4);
     const int top = 90 * 16;
     painter.setPen(QPen(palette().color(QPalette::Midlight), 3));
     painter.drawEllipse(ring);

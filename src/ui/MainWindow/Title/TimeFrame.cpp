@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int period = 1000;
-constexpr int longestName = 140; // pixels
+constexpr int Period = 1000;
+constexpr int LongestName = 140; // pixels
 
 struct SignedInUser {
     QString Name;
@@ -43,7 +43,7 @@ CTimeFrame::CTimeFrame(QWidget* parent)
 
     auto* timer = new QTimer(this);
     connect(timer, &QTimer::timeout, this, &CTimeFrame::Update);
-    timer->start(period);
+    timer->start(Period);
     Update();
 }
 
@@ -55,7 +55,7 @@ void CTimeFrame::SetMode(int mode)
 
 void CTimeFrame::Update()
 {
-    m_label->setText(m_mode == User ? fontMetrics().elidedText(GetUser().Name, Qt::ElideRight, longestName)
+    m_label->setText(m_mode == User ? fontMetrics().elidedText(GetUser().Name, Qt::ElideRight, LongestName)
                                     : QTime::currentTime().toString("hh:mm:ss"));
 }
 

@@ -19,7 +19,7 @@ template <class Window> void ShowWindow(QMenu& menu)
     SentrelGUIToolkit::BringToFront(*window);
 }
 
-constexpr ToolWindow toolWindows[] = {
+constexpr ToolWindow Windows[] = {
     {ToolWindow::Tools, 3, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Message Queue"),
         ":/Sentrel/Menu/Images/System/Menu/MailWait.png", ShowWindow<CEmailMgrDialog>},
 };
@@ -28,7 +28,7 @@ constexpr ToolWindow toolWindows[] = {
 
 std::span<const ToolWindow> GetToolWindows()
 {
-    return toolWindows;
+    return Windows;
 }
 
 void AddToolWindows(QMenu& menu, ToolWindow::Menu place, std::span<const ToolWindow> windows)

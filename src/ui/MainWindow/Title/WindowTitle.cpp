@@ -17,7 +17,7 @@ namespace Sentrel {
 
 namespace {
 
-constexpr int barHeight = 28;
+constexpr int BarHeight = 28;
 
 }
 
@@ -33,7 +33,7 @@ CWindowTitle::CWindowTitle(QWidget* parent)
     , m_sizeButton(new QToolButton(this))
 {
     SetOpenDoubleClickEnable(true);
-    setFixedHeight(barHeight);
+    setFixedHeight(BarHeight);
     m_logo->setPixmap(QPixmap(":/Sentrel/Title/Images/System/Title/Eye.png"));
 
     m_lockButton->setObjectName("m_pLockBtn");

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <iostream>
 
-static constexpr const char* usage = R"(Usage: sitectl <command>, or sitectl - for commands from the input, one a line
+static constexpr const char* UsageText = R"(Usage: sitectl <command>, or sitectl - for commands from the input, one a line
 
   devices                          all devices with address and state
   state <device>                   sessions, clock, outputs and what else it does now
@@ -59,7 +59,7 @@ int main(int argc, char** argv)
     const QCoreApplication application(argc, argv);
     const QStringList words = QCoreApplication::arguments().mid(1);
     if (words.isEmpty()) {
-        std::fputs(usage, stderr);
+        std::fputs(UsageText, stderr);
         return 1;
     }
     QLocalSocket site;

@@ -18,7 +18,7 @@ namespace Sentrel {
 
 namespace {
 
-constexpr auto mainViewPlugin = "Tamsett";
+constexpr auto MainViewPlugin = "Tamsett";
 
 QString PicturePath(const QString& name)
 {
@@ -177,14 +177,14 @@ void CGuideDlg::OpenFirstPage()
 {
     auto* windows = CUiSingleton<CMainWindowManager>::Instance();
     sentrel::IClientAppPluginAPI* plugin =
-        Rivet::CSingleton<sentrel::CPluginManager>::Instance()->FindAppPlugin(mainViewPlugin);
+        Rivet::CSingleton<sentrel::CPluginManager>::Instance()->FindAppPlugin(MainViewPlugin);
     if (!plugin) {
         windows->ShowPage("ControlPanel", {});
         return;
     }
     sentrel::IClientAppWidgetAPI* provider = plugin->GetWidgetProvider();
     if (sentrel::IAbstractWidget* page = provider ? provider->GetDefaultWidget() : nullptr) {
-        windows->ShowPage(page->GetFrameID(), mainViewPlugin);
+        windows->ShowPage(page->GetFrameID(), MainViewPlugin);
         CObjectSingleton<CPublicClientController>::Instance()->StartWorkAfterGuide();
     }
 }
