@@ -121,11 +121,7 @@ Rivet::CScopedRefptr<CGroup> CGroupManager::AddGroup(const std::string& name, in
         m_groups.insert(m_groups.begin() + place, group);
         RenumberLocked();
     }
-    IGroupManagerObserver::Param param;
-    param.Type = IGroupManagerObserver::GroupAdded;
-    param.GroupID = id;
-    param.Index = place;
-    m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, param);
+    Tell(IGroupManagerObserver::GroupAdded, id, place);
     return group;
 }
 
@@ -147,11 +143,7 @@ bool CGroupManager::DeleteGroup(ID id)
         group->SetSequenceLocked(-1);
         RenumberLocked();
     }
-    IGroupManagerObserver::Param param;
-    param.Type = IGroupManagerObserver::GroupDeleted;
-    param.GroupID = id;
-    param.Index = index;
-    m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, param);
+    Tell(IGroupManagerObserver::GroupDeleted, id, index);
     return true;
 }
 
@@ -179,12 +171,17 @@ bool CGroupManager::SetGroupIndex(ID id, int index)
         m_groups = std::move(reordered);
         RenumberLocked();
     }
-    IGroupManagerObserver::Param param;
-    param.Type = IGroupManagerObserver::OrderChanged;
-    param.GroupID = id;
-    param.Index = place;
-    m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, param);
+    Tell(IGroupManagerObserver::OrderChanged, id, place);
     return true;
+}
+
+void CGroupManager::Tell(int type, ID groupID, int index)
+{
+    IGroupManagerObserver::Param param;
+    param.Type = type;
+    param.GroupID = groupID;
+    param.Index = index;
+    m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, param);
 }
 
 void CGroupManager::RenumberLocked()

@@ -75,6 +75,7 @@ private:
     bool FindFirst(Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<Node>& node, ID elementID,
         const std::string& pid) const;
     void RenumberLocked();
+    void Tell(int type, ID groupID, int index);
 
     std::vector<Rivet::CScopedRefptr<CGroup>> m_groups; // display order
     std::vector<Rivet::CScopedRefptr<CGroup>> m_deletedGroups; // somebody may still hold a pointer
