@@ -3,7 +3,7 @@
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/GroupManager.h"
 #include "logical/Remote/DeviceExceptions.h"
-#include "platform/modexa/models/DeviceManagerModels.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "TestDevices.h"
 
 #include <atomic>

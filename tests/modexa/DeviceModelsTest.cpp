@@ -1,7 +1,12 @@
 #include "api/ItemRole.h"
 #include "Client.h"
 #include "fixtures/TestMain.h"
-#include "platform/modexa/models/DeviceManagerModels.h"
+#include "platform/modexa/models/CascadeServerManagerModel.h"
+#include "platform/modexa/models/DecodeDeviceMgrModel.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
+#include "platform/modexa/models/MatrixSubSystemListModel.h"
+#include "platform/modexa/models/SMSManagerModel.h"
+#include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/CombinationModel.h"
 
 #include <QAbstractItemModelTester>

@@ -32,6 +32,8 @@ bool CPluginManager::ReadList(const QString& path, std::vector<Entry>& entries)
                 entries.push_back({attributes.value("file").toString(), attributes.value("drag") != u"false"});
             xml.skipCurrentElement();
         }
+    } else if (!xml.hasError()) {
+        xml.raiseError("This is no list of plug-ins.");
     }
     if (xml.hasError())
         RIVET_LOG(Error, LogName, "%s: %s", qPrintable(path), qPrintable(xml.errorString()));

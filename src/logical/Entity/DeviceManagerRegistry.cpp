@@ -1,196 +1,18 @@
 #include "logical/Entity/DeviceManagerRegistry.h"
 
-#include "logical/Entity/GroupManager.h"
+#include "logical/Entity/DeviceManagerLink.h"
 #include "logical/Entity/StorageServerManager.h"
 
 #include <algorithm>
 
 namespace sentrel {
 
-static CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
-static IAbstractChannel* FindElement(const IAbstractDeviceManager& manager, const CCamera& node)
-{
-    return manager.FindChannel(node.GetElementID());
-}
-
-static IAbstractAlarmInput* FindElement(const IAbstractDeviceManager& manager, const CAlarmInputNode& node)
-{
-    return manager.FindAlarmInput(node.GetElementID());
-}
-
-static IAbstractDecodeOutput* FindElement(const IAbstractDeviceManager& manager, const CDecodeOutputNode& node)
-{
-    return manager.FindDecodeOutput(node.GetElementID());
-}
-
-static void TellOnline(CCamera& node, bool online)
-{
-    node.TellState(online ? ICameraObserver::ChannelOnline : ICameraObserver::ChannelOffline);
-}
-
-static void TellOnline(CAlarmInputNode& node, bool online)
-{
-    node.TellState(online ? IAlarmInputObserver::Online : IAlarmInputObserver::Offline);
-}
-
-static void TellOnline(CDecodeOutputNode& node, bool online)
-{
-    node.TellState(online ? IDecodeOutputObserver::Online : IDecodeOutputObserver::Offline);
-}
-
-static void TellChanged(CCamera& node)
-{
-    node.TellState(ICameraObserver::ConnectionChanged);
-}
-static void TellChanged(CAlarmInputNode& node)
-{
-    node.TellState(IAlarmInputObserver::DeviceParametersChanged);
-}
-static void TellChanged(CDecodeOutputNode&) { }
-
-// Between one device manager and the group nodes that wrap its elements. Runs on the Notify loop.
-class CDeviceManagerRegistry::CLink : public IDeviceManagerObserver {
-public:
-    explicit CLink(IAbstractDeviceManager& manager)
-        : m_manager(manager)
-        , m_pid(manager.GetPID())
-    {
-        m_manager.AddObserver(this);
-        ForAllNodes([this](auto& node) { Attach(node); });
-    }
-
-    ~CLink() override
-    {
-        m_manager.RemoveObserver(this);
-        ForAllNodes([](auto& node) { node.SetElement(nullptr); });
-    }
-
-    IAbstractDeviceManager& GetManager() const { return m_manager; }
-
-    void UpdateDeviceManagerState(const Param& param) override
-    {
-        switch (param.Type) {
-        case DeviceDeleted:
-            ForAllNodes([this](auto& node) { DetachWhenGone(node); });
-            break;
-        case DeviceChanged:
-            ForNodesOfDevice(param.DeviceID, [](auto& node) { TellChanged(node); });
-            break;
-        case LoggedIn:
-            TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOnline);
-            break;
-        case LoginFailed: // it was off line before, and is tried again and again
-            break;
-        case LoggedOut:
-            TellCamerasOfDevice(param.DeviceID, ICameraObserver::DeviceOffline);
-            break;
-        default:
-            UpdateElement(param);
-        }
-    }
-
-private:
-    void UpdateElement(const Param& param)
-    {
-        switch (param.ElementKind) {
-        case IGroupObserver::Camera:
-            return UpdateNodes<CCamera>(param);
-        case IGroupObserver::AlarmInput:
-            return UpdateNodes<CAlarmInputNode>(param);
-        case IGroupObserver::DecodeOutput:
-            return UpdateNodes<CDecodeOutputNode>(param);
-        }
-    }
-
-    template <class Node> void UpdateNodes(const Param& param)
-    {
-        for (const auto& node : Groups().Elements<Node>().FindByElement(param.ElementID, m_pid)) {
-            switch (param.Type) {
-            case ElementAdded:
-                Attach(*node);
-                TellOnline(*node, IsElementOnline(*node));
-                break;
-            case ElementGone:
-                Detach(*node);
-                break;
-            case ElementOnline:
-            case ElementOffline:
-                TellOnline(*node, param.Type == ElementOnline);
-                break;
-            case ElementChanged:
-                TellChanged(*node);
-                break;
-            }
-        }
-    }
-
-    static bool IsElementOnline(const CCamera& node) { return node.IsChannelOnline(); }
-    static bool IsElementOnline(const CAlarmInputNode& node) { return node.IsOnline(); }
-    static bool IsElementOnline(const CDecodeOutputNode& node) { return node.IsOnline(); }
-
-    template <class Node> void Attach(Node& node)
-    {
-        if (auto* element = FindElement(m_manager, node))
-            node.SetElement(element);
-    }
-
-    template <class Node> static void Detach(Node& node)
-    {
-        node.SetElement(nullptr);
-        TellOnline(node, false);
-    }
-
-    template <class Node> void DetachWhenGone(Node& node)
-    {
-        if (node.GetElement() && !FindElement(m_manager, node))
-            Detach(node);
-    }
-
-    template <class Function> void ForAllNodes(const Function& function)
-    {
-        ForNodes<CCamera>(function);
-        ForNodes<CAlarmInputNode>(function);
-        ForNodes<CDecodeOutputNode>(function);
-    }
-
-    template <class Node, class Function> void ForNodes(const Function& function)
-    {
-        for (const auto& node : Groups().Elements<Node>().GetAll()) {
-            if (node->GetPID() == m_pid)
-                function(*node);
-        }
-    }
-
-    template <class Function> void ForNodesOfDevice(ID deviceID, const Function& function)
-    {
-        ForAllNodes([&](auto& node) {
-            if (node.GetDeviceID() == deviceID)
-                function(node);
-        });
-    }
-
-    void TellCamerasOfDevice(ID deviceID, int state)
-    {
-        ForNodes<CCamera>([&](CCamera& camera) {
-            if (camera.GetDeviceID() == deviceID)
-                camera.TellState(state);
-        });
-    }
-
-    IAbstractDeviceManager& m_manager;
-    const std::string m_pid;
-};
-
 CDeviceManagerRegistry::CDeviceManagerRegistry() = default;
 CDeviceManagerRegistry::~CDeviceManagerRegistry() = default;
 
 void CDeviceManagerRegistry::Register(IAbstractDeviceManager* manager)
 {
-    auto link = std::make_unique<CLink>(*manager);
+    auto link = std::make_unique<CDeviceManagerLink>(*manager);
     const std::unique_lock lock(m_mutex);
     m_links.push_back(std::move(link));
     std::stable_sort(m_links.begin(), m_links.end(), [](const auto& left, const auto& right) {
@@ -200,7 +22,7 @@ void CDeviceManagerRegistry::Register(IAbstractDeviceManager* manager)
 
 void CDeviceManagerRegistry::Unregister(IAbstractDeviceManager* manager)
 {
-    std::unique_ptr<CLink> link; // ends without the lock: it waits for a running notice
+    std::unique_ptr<CDeviceManagerLink> link; // ends without the lock: it waits for a running notice
     const std::unique_lock lock(m_mutex);
     const auto found = std::find_if(
         m_links.begin(), m_links.end(), [&](const auto& entry) { return &entry->GetManager() == manager; });

@@ -10,6 +10,7 @@
 
 namespace sentrel {
 
+class CDeviceManagerLink;
 class CNetworkDataHub;
 using INetworkDataHub = CNetworkDataHub;
 
@@ -47,13 +48,11 @@ public:
     INetworkDataHub* GetNetworkDataHub() const { return m_hub; }
 
 private:
-    class CLink;
-
     std::vector<IAbstractDeviceManager*> GetManagers() const; // encoding, decoding, cascading
     IAbstractDevice* FindDeviceByUserID(int userID, const std::vector<int>& kinds) const;
 
     mutable std::shared_mutex m_mutex;
-    std::vector<std::unique_ptr<CLink>> m_links;
+    std::vector<std::unique_ptr<CDeviceManagerLink>> m_links;
     std::atomic<INetworkDataHub*> m_hub = nullptr;
 };
 

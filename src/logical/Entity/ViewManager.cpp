@@ -1,28 +1,11 @@
 #include "logical/Entity/ViewManager.h"
 
 #include "logical/Entity/DatabaseSession/ViewInfoSession.h"
-#include "logical/Entity/GroupManager.h"
 #include "platform/common/Refuse.h"
 
 #include <algorithm>
 
 namespace sentrel {
-
-ViewStruct CView::GetInfo() const
-{
-    const std::scoped_lock lock(m_mutex);
-    ViewStruct view = m_view;
-    std::erase_if(view.Windows, [](const ViewWindowStruct& window) {
-        return !Rivet::CSingleton<CGroupManager>::Instance()->FindCamera(window.CameraID);
-    });
-    return view;
-}
-
-void CView::SetInfo(const ViewStruct& view)
-{
-    const std::scoped_lock lock(m_mutex);
-    m_view = view;
-}
 
 void CViewManager::Load()
 {

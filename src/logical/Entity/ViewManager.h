@@ -1,31 +1,12 @@
 #pragma once
 
-#include "api/Views.h"
-#include "logical/Entity/Entity.h"
+#include "logical/Entity/View.h"
 #include "platform/rivet/Singleton.h"
 
 #include <memory>
 #include <mutex>
 
 namespace sentrel {
-
-class CView : public CEntity, public IView {
-public:
-    explicit CView(const ViewStruct& view)
-        : CEntity(view.ViewID)
-        , m_view(view)
-    {
-    }
-
-    ID GetID() const override { return CEntity::GetID(); }
-    std::string GetName() const override { return GetInfo().ViewName; }
-    ViewStruct GetInfo() const override; // windows of cameras that are gone are empty
-    void SetInfo(const ViewStruct& view);
-
-private:
-    mutable std::mutex m_mutex;
-    ViewStruct m_view;
-};
 
 // Saved live-view layouts. Reads answer on any thread; changes run on the GUI thread.
 class CViewManager : public IViewManager {

@@ -3,7 +3,11 @@
 #include "logical/System/SystemManager.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/models/DeviceManagerModels.h"
+#include "platform/modexa/models/CascadeServerManagerModel.h"
+#include "platform/modexa/models/DecodeDeviceMgrModel.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
+#include "platform/modexa/models/MatrixSubSystemListModel.h"
+#include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
 
