@@ -13,14 +13,14 @@ endif()
 add_library(sentrel_compiler INTERFACE)
 target_compile_options(sentrel_compiler INTERFACE
     -fPIC -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Wvla -Werror
-    # Members have their defaults, and GCC 12 sees faults in std::string that aren't there.
-    -Wno-missing-field-initializers -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict
-    -Wno-maybe-uninitialized)
+    -Wno-missing-field-initializers) # members have their defaults
+# A library finds every symbol in what it says that it links.
+target_link_options(sentrel_compiler INTERFACE LINKER:--no-undefined)
 target_compile_definitions(sentrel_compiler INTERFACE QT_DEPRECATED_WARNINGS)
 target_include_directories(sentrel_compiler INTERFACE ${CMAKE_SOURCE_DIR}/src)
 if(SENTREL_SANITIZE)
     target_compile_options(sentrel_compiler INTERFACE
-        -fsanitize=${SENTREL_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer -O1)
+        -fsanitize=${SENTREL_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer -O1 -g1)
     target_link_options(sentrel_compiler INTERFACE -fsanitize=${SENTREL_SANITIZE})
 endif()
 
