@@ -8,13 +8,18 @@
 // What dialogs, logs and libraries read of devices and their elements: plain values, copied freely.
 namespace sentrel {
 
+// Login modes. A server is asked where the device with a name or serial number is.
+namespace LoginBy {
+enum : int { Address = 0, AddressServer = 2, DomainServer = 3 };
+}
+
 struct LoginParamStruct {
-    int LoginMode = 0; // 0 address, 2 name or serial through an address server, 3 through a domain server
+    int LoginMode = LoginBy::Address;
     std::string LoginAddress;
     std::uint16_t LoginPort = 0;
     std::string UserName;
     std::string UserPwd;
-    std::string LoginServerID; // name or serial of modes 2 and 3
+    std::string LoginServerID; // the name or serial number that a server is asked for
 
     bool operator==(const LoginParamStruct&) const = default;
 };

@@ -1,6 +1,16 @@
 #pragma once
 
-// Numbers of module 0, the client's own errors. Module 1 carries the codes of the device SDK.
+// An error is a pair: the module says whose numbers the code is one of.
+namespace sentrel::ErrorModule {
+
+enum : int {
+    Client = 0, // ErrorNo
+    DeviceSDK = 1, // TALV_ERROR_...
+};
+
+}
+
+// The client's own errors.
 namespace sentrel::ErrorNo {
 
 enum : int {
