@@ -1,11 +1,22 @@
-#include "CapabilitySet/DeviceConfig/ConfigCommands.h"
+#include "api/ErrorCode.h"
+#include "api/records/Channels.h"
+#include "api/records/Detections.h"
+#include "api/records/Device.h"
+#include "api/records/Exceptions.h"
+#include "api/records/PictureAlarms.h"
+#include "api/records/Recording.h"
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
+#include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "fixtures/TestMain.h"
+#include "platform/rivet/Error.h"
 #include "talviksdk/TestSite.h"
 
-#include <array>
-#include <cstring>
+#include <ranges>
+
+using namespace sentrel;
+using DeviceConfig::Read;
+using DeviceConfig::Write;
 
 // One device of each kind that has records of its own.
 static const QByteArray siteFile = R"(
@@ -23,11 +34,45 @@ static const QByteArray siteFile = R"(
 </site>)";
 enum Channel { Door = 1, Porch = 2 };
 
-using Bytes = std::vector<char>;
-
-static EventChannelCondition Condition(int channel)
+template <class Record, class... Number>
+concept CanRead = requires(Number... number)
 {
-    return {.size = sizeof(EventChannelCondition), .channel = channel, .one = 1, .other = {}};
+    Read<Record>(1, number...);
+};
+template <class Record, class... Number>
+concept CanWrite = requires(Record record, Number... number)
+{
+    Write(1, number..., record);
+};
+static_assert(CanRead<RecordCfgStruct, int> && !CanRead<RecordCfgStruct> && !CanRead<DeviceCfgStruct, int>);
+static_assert(CanWrite<RecordCfgStruct, int> && !CanWrite<RecordCfgStruct> && !CanWrite<VideoOutCfgStruct>);
+static_assert(!CanRead<Block6008, int> && !CanWrite<MotionDetectStruct, int>);
+static_assert(!CanWrite<std::optional<RecordCfgStruct>, int>);
+
+// What reached the devices since the last look: "GetDVRConfig 1004 1 508 ok; ...".
+static QString TakeCalls()
+{
+    QStringList calls = QString::fromStdString(Run("calls")).split('\n', Qt::SkipEmptyParts);
+    for (QString& call : calls)
+        call = call.section(' ', 2);
+    Run("calls clear");
+    return calls.join("; ");
+}
+
+// The calls that read a record and write it back. The numbers are those that real devices know.
+static QString BackAndForth(int get, int set, int channel, int bytes, const char* function = "DVRConfig")
+{
+    return QString("Get%1 %2 %4 %5 ok; Set%1 %3 %4 %5 ok changed nothing")
+        .arg(function)
+        .arg(get)
+        .arg(set)
+        .arg(channel)
+        .arg(bytes);
+}
+
+static Rivet::Error::ErrorCode DeviceError(int code)
+{
+    return {ErrorModule::DeviceSDK, code};
 }
 
 class DeviceConfigTest : public QObject {
@@ -37,12 +82,38 @@ class DeviceConfigTest : public QObject {
     CDeviceConfigSDK m_device;
     CStreamConfigSDK m_stream;
 
-    std::string Writes() { return Run("calls SetDVRConfig"); }
-
-    Bytes Read(unsigned command, std::size_t bytes, int channel)
+    // The calls that it takes to read with one method and to write that with the other.
+    template <class Adapter, class Get, class Set, class... Number>
+    static QString Carry(const Adapter& adapter, Get get, Set set, int user, Number... number)
     {
-        Bytes record(bytes);
-        return m_device.GetRecord(m_user, command, record.data(), channel) == 0 ? record : Bytes();
+        TakeCalls();
+        const auto record = (adapter.*get)(user, number...);
+        return record && (adapter.*set)(user, number..., *record) == 0 ? TakeCalls() : "failed: " + TakeCalls();
+    }
+
+    template <class Record> bool CarriesAChange()
+    {
+        const auto read = [&](auto... number) -> std::optional<Record> {
+            if constexpr (DeviceConfig::Readable<Record>)
+                return Read<Record>(m_user, number...);
+            return Record{{.size = sizeof(Record)}};
+        };
+        const auto carry = [&](auto... number) {
+            auto record = read(number...);
+            if constexpr (DeviceConfig::Writable<Record>) {
+                return record && (record->other[0] ^= 0x55, Write(m_user, number..., *record) == 0)
+                    && (!DeviceConfig::Readable<Record> || read(number...)->other[0] == record->other[0]);
+            }
+            return record.has_value();
+        };
+        if constexpr (DeviceConfig::Numbered<Record>)
+            return carry(Door);
+        else
+            return carry();
+    }
+    template <class... Records> void CarryAll(RecordList<Records...>)
+    {
+        ([&] { QVERIFY2(CarriesAChange<Records>(), qPrintable(TakeCalls().right(200))); }(), ...);
     }
 
 private slots:
@@ -52,94 +123,160 @@ private slots:
         Run("reset *");
         m_user = LogIn("10.0.0.1");
         QVERIFY(m_user > 0);
+        TakeCalls();
     }
     void cleanup() { TALV_Cleanup(); }
 
-    void EachRecordGoesToADeviceAndBack()
+    void DeviceRecordsGoWithTheirCommands()
     {
-        const std::array users{m_user, LogIn("10.0.0.2"), LogIn("10.0.0.3")};
-        for (const DeviceConfig::Command& command : DeviceConfig::GetCommands()) {
-            Bytes record(command.bytes), again(command.bytes);
-            const auto roundTrip = [&](int user, int channel) {
-                if (command.get && m_device.GetRecord(user, command.get, record.data(), channel) != 0)
-                    return false;
-                if (!command.set)
-                    return true;
-                if (!command.get)
-                    std::memcpy(record.data(), &command.bytes, sizeof command.bytes);
-                record.back() ^= 0x55;
-                return m_device.SetRecord(user, command.set, record.data(), channel) == 0
-                    && (!command.get || m_device.GetRecord(user, command.get, again.data(), channel) == 0)
-                    && (!command.get || again == record);
-            };
-            bool done = false;
-            for (const int user : users) {
-                for (const int channel : {0, int(Door), int(Porch)})
-                    done = done || roundTrip(user, channel);
-            }
-            QVERIFY2(done, qPrintable(QString("commands %1 and %2").arg(command.get).arg(command.set)));
-        }
+        using D = CDeviceConfigSDK;
+        const int archive = LogIn("10.0.0.2"), centre = LogIn("10.0.0.3");
+        QCOMPARE(Carry(m_device, &D::GetIPChannelCfgByGroup, &D::SetIPChannelCfgByGroup, m_user, 0),
+            BackAndForth(1062, 1063, 0, 50792));
+        QCOMPARE(Carry(m_device, &D::GetCVRRecordChannelInfo, &D::SetCVRRecordChannelInfo, archive, 0),
+            BackAndForth(6013, 6014, 0, 1028));
+        QCOMPARE(Carry(m_device, &D::GetExceptionCfg, &D::SetExceptionCfg, m_user), BackAndForth(1034, 1035, -1, 3204));
+        QCOMPARE(Carry(m_device, &D::GetExceptionCfgEx, &D::SetExceptionCfgEx, centre),
+            BackAndForth(1130, 1131, 0xffff, 2364));
+
+        QVERIFY(m_device.GetDeviceCfgEx(m_user) && m_device.GetIPChannelCfg(m_user));
+        QVERIFY(m_device.GetHardDiskCfg(m_user) && m_device.GetVideoOutCfg(m_user));
+        QCOMPARE(TakeCalls(),
+            "GetDVRConfig 1100 -1 180 ok; GetDVRConfig 1062 0 50792 ok; GetDVRConfig 1054 -1 4760 ok; GetDVRConfig "
+            "1028 -1 1372 ok");
+        QVERIFY(!m_device.GetAuxAlarmCfg(m_user) && m_device.SetAuxAlarmCfg(m_user, {}) == -1);
+        QCOMPARE(TakeCalls(), "GetDVRConfig 3209 1 15332 error 23; SetDVRConfig 3210 1 15332 error 23");
     }
 
-    void EachBatchGoesToADeviceAndBack()
+    void ChannelRecordsGoWithTheirCommands()
     {
-        const std::array conditions{Condition(Door), Condition(Porch)};
-        for (const DeviceConfig::BatchCommand& command : DeviceConfig::GetBatchCommands()) {
-            Bytes records(2 * command.bytes), again(2 * command.bytes);
-            QCOMPARE(DeviceConfig::ReadBatch(m_user, command.get, conditions.data(), records.data(), 2), 0);
-            records.back() ^= 0x55;
-            QCOMPARE(DeviceConfig::WriteBatch(m_user, command.set, conditions.data(), records.data(), 2), 0);
-            QCOMPARE(DeviceConfig::ReadBatch(m_user, command.get, conditions.data(), again.data(), 2), 0);
-            QVERIFY(again == records);
-        }
+        using S = CStreamConfigSDK;
+        const auto carry = [&](auto get, auto set) { return Carry(m_stream, get, set, m_user, int(Porch)); };
+        const auto single = [](int get, int set, int bytes) { return BackAndForth(get, set, Porch, bytes); };
+        const auto batch = [](int get, int set, int bytes) {
+            return BackAndForth(get, set, Porch, bytes, "DeviceConfig");
+        };
+        QCOMPARE(carry(&S::GetRecordCfg, &S::SetRecordCfg), single(1004, 1005, 508));
+        QCOMPARE(carry(&S::GetHolidayRecordCfg, &S::SetHolidayRecordCfg), single(1252, 1253, 92));
+        QCOMPARE(carry(&S::GetSnapshotScheduleCfg, &S::SetSnapshotScheduleCfg), single(1282, 1283, 596));
+        QCOMPARE(carry(&S::GetSnapshotCfg, &S::SetSnapshotCfg), single(1280, 1281, 1840));
+        QCOMPARE(carry(&S::GetCabacCfg, &S::SetCabacCfg), single(6118, 6119, 36));
+        QCOMPARE(carry(&S::GetHolidayHandleCfg<MotionHolidayStruct>, &S::SetHolidayHandleCfg<MotionHolidayStruct>),
+            single(1242, 1243, 276));
+        QCOMPARE(carry(&S::GetHolidayHandleCfg<VILostHolidayStruct>, &S::SetHolidayHandleCfg<VILostHolidayStruct>),
+            single(1244, 1245, 276));
+        QCOMPARE(
+            carry(&S::GetHolidayHandleCfg<HideAlarmHolidayStruct>, &S::SetHolidayHandleCfg<HideAlarmHolidayStruct>),
+            single(1246, 1247, 276));
+        QCOMPARE(carry(&S::GetAudioExceptionCfg, &S::SetAudioExceptionCfg), batch(3366, 3367, 920));
+        QCOMPARE(carry(&S::GetDefocusCfg, &S::SetDefocusCfg), batch(3364, 3365, 364));
+        QCOMPARE(carry(&S::GetFaceDetectCfg, &S::SetFaceDetectCfg), batch(3352, 3353, 892));
+        QCOMPARE(carry(&S::GetTraversePlaneCfg, &S::SetTraversePlaneCfg), batch(3360, 3361, 1440));
+        QCOMPARE(carry(&S::GetFieldDetectionCfg, &S::SetFieldDetectionCfg), batch(3362, 3363, 1696));
+        QCOMPARE(carry(&S::GetSceneChangeCfg, &S::SetSceneChangeCfg), batch(3356, 3357, 956));
+        QCOMPARE(carry(&S::GetVCADetectionCfg, &S::SetVCADetectionCfg), batch(5041, 5040, 1468));
+    }
+
+    // The device refuses the reads 1134 and 6001 without their size word.
+    void PlainRecordsGoToADeviceAndBack()
+    {
+        CarryAll(PlainRecords());
+        auto whole = Read<Block1161>(m_user).value();
+        whole.other[1951] = 7;
+        QCOMPARE(Write(m_user, whole), 0);
+        const auto start = m_device.GetStartOfBlock1161(m_user).value();
+        QCOMPARE(sizeof start, 1956U);
+        QCOMPARE(std::memcmp(&start, &whole, sizeof start), 0);
+    }
+
+    void ASaveWritesOnlyWhatWasEdited()
+    {
+        const auto write = [&](const RecordCfgStruct& record) { return m_stream.SetRecordCfg(m_user, Door, record); };
+        DeviceConfig::CEditedRecord record = m_stream.GetRecordCfg(m_user, Door);
+        TakeCalls();
+        record->keepDays = 7;
+        record.Restore();
+        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(TakeCalls(), "");
+
+        record->keepDays = 7;
+        Run("refuse Recorder 3002 times=1");
+        QCOMPARE(record.Save(write), -1);
+        QVERIFY(record.IsModified());
+        TakeCalls();
+        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(TakeCalls(), "SetDVRConfig 1005 1 508 ok changed 492");
+
+        Run("refuse Recorder 3002 times=1");
+        record = m_stream.GetRecordCfg(m_user, Door);
+        QVERIFY(!record);
+        QCOMPARE(Rivet::Error::GetLastError(), DeviceError(TALV_ERROR_UNREACHABLE));
+        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(TakeCalls(), "GetDVRConfig 1004 1 508 error 3002");
     }
 
     void ARefusedItemIsAFailure()
     {
-        const std::array conditions{Condition(Door), Condition(Porch)};
-        Bytes records(2 * 364);
-        QCOMPARE(m_stream.GetDefocusCfg(m_user, conditions.data(), records.data(), 2), 0);
-        Run("refuse Recorder 23 call=SetDeviceConfig channel=2 item=1");
-        QCOMPARE(m_stream.SetDefocusCfg(m_user, conditions.data(), records.data(), 2), -1);
-        QCOMPARE(TALV_GetLastError(), 23U);
-        QCOMPARE(m_stream.SetDefocusCfg(m_user, conditions.data(), records.data(), 1), 0);
-        QCOMPARE(m_stream.SetDefocusCfg(m_user, conditions.data(), records.data(), 0), -1);
+        const std::vector<int> channels{Door, Porch};
+        auto records = DeviceConfig::ReadBatch<DefocusParam>(m_user, channels).value();
+        records[1].sensitivity = 9;
+        QCOMPARE(DeviceConfig::WriteBatch(m_user, channels, records), 0);
+        QCOMPARE(int(m_stream.GetDefocusCfg(m_user, Porch).value().sensitivity), 9);
+
+        Run("refuse Recorder 23 channel=2 item=1");
+        QTest::ignoreMessage(QtDebugMsg, "[stream config]----error SET_DEFOCUSPARAM[i], error code (23).");
+        QCOMPARE(DeviceConfig::WriteBatch(m_user, channels, records), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), DeviceError(TALV_ERROR_NOT_SUPPORTED));
+        QVERIFY(!DeviceConfig::ReadBatch<DefocusParam>(m_user, channels));
+        QTest::ignoreMessage(QtDebugMsg, "[stream config]----error SET_VCA_DETION_PARAM[0], error code (23).");
+        QCOMPARE(m_stream.SetVCADetectionCfg(m_user, Porch, {}), -1);
+
+        TakeCalls();
+        QVERIFY(!DeviceConfig::ReadBatch<DefocusParam>(m_user, {}));
+        records.pop_back();
+        QCOMPARE(DeviceConfig::WriteBatch(m_user, channels, records), -1);
+        QCOMPARE(TakeCalls(), "");
     }
 
-    void AFailedReadLeavesTheBuffer()
+    void NegativeNumbersReachTheDeviceWithFewCommands()
     {
-        Run("refuse Recorder 3002 call=GetDVRConfig");
-        DeviceCfgExStruct record;
-        std::memset(&record, 7, sizeof record);
-        QCOMPARE(m_device.GetDeviceCfgEx(m_user, &record), -1);
-        QCOMPARE(TALV_GetLastError(), 3002U);
-        QCOMPARE(int(record.typeCode), 0x0707);
-        QCOMPARE(m_device.GetDeviceCfgEx(-1, &record), -1);
+        QVERIFY(!m_device.GetDeviceCfgEx(-1));
+        QCOMPARE(Rivet::Error::GetLastError(), (Rivet::Error::ErrorCode{ErrorModule::Client, ErrorNo::NotLoggedIn}));
+        QVERIFY(!m_stream.GetRecordCfg(m_user, -1) && !m_device.GetAlarmInCfg(m_user, -1));
+        QCOMPARE(m_stream.SetPirAlarmCfg(m_user, -1, {}), -1);
+        QCOMPARE(m_device.SetAlarmInCfg(m_user, -1, AlarmInCfgStruct{.size = 1020}), -1);
+        QCOMPARE(TakeCalls(), "");
+
+        QVERIFY(!m_stream.GetAuxAlarmCfg(m_user, -1));
+        QCOMPARE(Write(m_user, -1, Block6008{}), -1);
+        QCOMPARE(Write(m_user, -1, Block6012{}), -1);
+        QCOMPARE(m_device.SetAlarmOutCfg(m_user, {.size = 280}, -1), -1);
+        QCOMPARE(TakeCalls(),
+            "GetDVRConfig 3209 -1 15332 error 23; SetDVRConfig 6008 -1 68 error 23; SetDVRConfig 6012 -1 276 error 23; "
+            "SetDVRConfig 1027 -1 280 error 23");
     }
 
     void WhatWasNotReadIsNotWritten()
     {
-        const Bytes schedule = Read(1004, 508, Door);
-        QCOMPARE(m_stream.SetRecordCfg(m_user, Door, Bytes(508).data()), -1);
-        QCOMPARE(TALV_GetLastError(), 3004U);
-        QVERIFY(Read(1004, 508, Door) == schedule);
-        const EventChannelCondition condition = Condition(Door);
-        QCOMPARE(m_stream.SetFaceDetectCfg(m_user, &condition, Bytes(892).data(), 1), -1);
+        QCOMPARE(m_stream.SetRecordCfg(m_user, Door, {}), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), DeviceError(TALV_ERROR_REFUSED));
+        QCOMPARE(m_stream.SetFaceDetectCfg(m_user, Door, {}), -1);
+        QCOMPARE(Run("records Recorder"), std::string());
 
         Run("refuse Recorder 3002 call=GetDVRConfig");
-        Run("calls clear");
-        QCOMPARE(m_stream.SetMotionDetectCfg(m_user, Door, Bytes(26404).data()), -1);
-        QCOMPARE(m_stream.SetPirAlarmCfg(m_user, Porch, std::make_unique<PirAlarmStruct>().get()), -1);
-        QCOMPARE(Writes(), std::string());
+        TakeCalls();
+        QCOMPARE(m_stream.SetMotionDetectCfg(m_user, Door, {}), -1);
+        QCOMPARE(m_stream.SetPirAlarmCfg(m_user, Porch, {}), -1);
+        QCOMPARE(m_device.SetAlarmInCfg(m_user, 0, AlarmInCfgStruct{}), 0);
+        QCOMPARE(m_device.SetAlarmInHolidayCfg(m_user, 0, {}), 0);
+        QVERIFY(!TakeCalls().contains("Set"));
     }
 
     void HolidaySettingsTellTheDevicesCode()
     {
         const int old = LogIn("10.0.0.4");
-        Bytes record(276);
-        QCOMPARE(m_stream.SetHolidayHandleCfg(old, Door, 1243, record.data()), 23);
-        QCOMPARE(m_stream.GetHolidayHandleCfg(old, Door, 1244, record.data()), 0);
-        QCOMPARE(m_stream.SetHolidayHandleCfg(old, Door, 1245, record.data()), 0);
+        QCOMPARE(m_stream.SetHolidayHandleCfg(old, Door, MotionHolidayStruct{}), 23);
         QVERIFY(!m_stream.IsHolidayEnabled(old));
         QVERIFY(m_stream.IsHolidayEnabled(m_user));
         Run("refuse Recorder 7 key=1240");
@@ -161,88 +298,87 @@ private slots:
     {
         QFETCH(int, input);
         QFETCH(bool, exists);
-        for (const std::size_t bytes : {1020, 276}) {
-            const bool isInput = bytes == 1020;
-            Bytes record(bytes, 7);
-            IPAlarmInCfgStruct ipInputs;
-            QCOMPARE(isInput ? m_device.GetAlarmInCfg(m_user, input, record.data(), &ipInputs)
-                             : m_device.GetAlarmInHolidayCfg(m_user, input, record.data()),
-                0);
-            QCOMPARE(record != Bytes(bytes), exists);
-            Run("calls clear");
-            QCOMPARE(isInput ? m_device.SetAlarmInCfg(m_user, input, record.data())
-                             : m_device.SetAlarmInHolidayCfg(m_user, input, record.data()),
-                0);
-            QCOMPARE(!Writes().empty(), exists);
-        }
+        const auto read = m_device.GetAlarmInCfg(m_user, input).value();
+        const auto holiday = m_device.GetAlarmInHolidayCfg(m_user, input);
+        QCOMPARE(int(read.ipInputs.inputs[0].ipDeviceId), 1);
+        QCOMPARE(read.record.has_value(), exists);
+        QCOMPARE(holiday.has_value(), exists);
+        QCOMPARE(TakeCalls().count(QRegularExpression("GetDVRConfig (1024|1248) ")), exists ? 2 : 0);
+        QCOMPARE(m_device.GetAllAlarmInCfg(m_user).value().inputs.contains(input), exists);
+        if (!exists)
+            return;
+        TakeCalls();
+        QCOMPARE(m_device.SetAlarmInCfg(m_user, input, *read.record), 0);
+        QCOMPARE(m_device.SetAlarmInHolidayCfg(m_user, input, *holiday), 0);
+        QCOMPARE(TakeCalls(),
+            QString("SetDVRConfig 1025 %1 1020 ok changed nothing; SetDVRConfig 1249 %1 276 ok changed nothing")
+                .arg(input));
     }
 
     void ReadsTheAlarmOutputsThatExist()
     {
-        std::vector<AlarmOutCfgStruct> outputs(96);
-        IPAlarmOutCfgStruct ipOutputs;
-        Bytes holidays(96 * 276);
-        QCOMPARE(m_device.GetAllAlarmOutCfg(m_user, outputs.data(), &ipOutputs, holidays.data()), 0);
-        std::vector<int> found;
-        for (int i = 0; i < 96; ++i) {
-            if (outputs[i].size != 0)
-                found.push_back(i);
-        }
-        QCOMPARE(found, std::vector({0, 32}));
-        QVERIFY(ipOutputs.outputs[0].ipDeviceId != 0);
-        QVERIFY(holidays[32 * 276] != 0 && holidays[276] == 0);
+        const auto all = m_device.GetAllAlarmOutCfg(m_user, true).value();
+        QVERIFY(std::ranges::equal(std::views::keys(all.outputs), std::array{0, 32}));
+        QVERIFY(all.ipOutputs.outputs[0].ipDeviceId != 0);
+        TakeCalls();
+        QCOMPARE(m_device.SetAlarmOutCfg(m_user, all.outputs.at(32), 32), 0);
+        QCOMPARE(m_device.SetAlarmOutHolidayCfg(m_user, all.holidays.at(32), 32), 0);
+        QCOMPARE(
+            TakeCalls(), "SetDVRConfig 1027 32 280 ok changed nothing; SetDVRConfig 1251 32 276 ok changed nothing");
+
+        Run("refuse Recorder 7 key=1052");
+        QCOMPARE(m_device.GetAllAlarmOutCfg(m_user).value().outputs.size(), 1U);
+        Run("refuse Recorder 7 key=100");
+        QVERIFY(!m_device.GetAllAlarmOutCfg(m_user));
     }
 
     void PartsOfARecordLeaveTheRestAlone()
     {
-        Bytes lost(16812);
-        QCOMPARE(m_stream.GetVILostCfg(m_user, Door, lost.data()), 0);
-        Bytes expected = Read(6179, 77140, Door);
-        QVERIFY(std::equal(lost.begin(), lost.end(), expected.begin() + 164));
-        for (char& byte : lost)
-            byte ^= 0x55;
-        std::ranges::copy(lost, expected.begin() + 164);
-        QCOMPARE(m_stream.SetVILostCfg(m_user, Door, lost.data()), 0);
-        QVERIFY(Read(6179, 77140, Door) == expected);
+        const auto changes = [](int result) { return result == 0 ? TakeCalls().section("Set", -1) : "failed"; };
+        auto lost = m_stream.GetVILostCfg(m_user, Door).value();
+        auto motion = m_stream.GetMotionDetectCfg(m_user, Door).value();
+        auto tampering = m_stream.GetHideAlarmCfg(m_user, Door).value();
+        lost.enabled = motion.enabled = tampering.sensitivity = 0;
+        QCOMPARE(changes(m_stream.SetVILostCfg(m_user, Door, lost)), "DVRConfig 6180 1 77140 ok changed 164");
+        QCOMPARE(changes(m_stream.SetMotionDetectCfg(m_user, Door, motion)), "DVRConfig 6180 1 77140 ok changed 41264");
+        QCOMPARE(changes(m_stream.SetHideAlarmCfg(m_user, Door, tampering)), "DVRConfig 6180 1 77140 ok changed 60192");
 
-        const auto aux = std::make_unique<AuxAlarmCfgStruct>(), after = std::make_unique<AuxAlarmCfgStruct>();
-        QCOMPARE(m_stream.GetAuxAlarmCfg(m_user, Porch, aux.get()), 0);
-        const auto wireless = std::ranges::find(aux->entries, 2, &AuxAlarmEntryStruct::type);
-        QVERIFY(wireless != std::end(aux->entries));
-        const auto second = std::ranges::find(wireless->wireless, 2, &WirelessAlarmStruct::id);
-        QVERIFY(second != std::end(wireless->wireless));
-        second->enabled ^= 1;
-        QCOMPARE(m_stream.SetWirelessAlarmCfg(m_user, Porch, 2, second), 0);
-        QCOMPARE(m_stream.SetWirelessAlarmCfg(m_user, Porch, 8, second), 0); // no such alarm, nothing changes
+        auto aux = m_stream.GetAuxAlarmCfg(m_user, Porch).value();
+        WirelessAlarmStruct& second = aux.entries[0].wireless[1];
+        CallHelpAlarmStruct& help = aux.entries[1].callHelp;
+        PirAlarmStruct& pir = aux.entries[2].pir;
+        second.enabled = help.enabled = pir.enabled = 0;
+        const QString write = "DVRConfig 3210 2 15332 ok changed ";
+        QCOMPARE(changes(m_stream.SetWirelessAlarmCfg(m_user, Porch, 2, second)), write + "272");
+        QCOMPARE(changes(m_stream.SetWirelessAlarmCfg(m_user, Porch, 8, second)), write + "nothing");
         QCOMPARE(m_stream.SetWirelessAlarmCfg(m_user, Porch, 9, second), -1);
-        const auto pir = std::ranges::find(aux->entries, 1, &AuxAlarmEntryStruct::type);
-        pir->pir.schedule[6][7][3] ^= 1;
-        QCOMPARE(m_stream.SetPirAlarmCfg(m_user, Porch, &pir->pir), 0);
-        const auto help = std::ranges::find(aux->entries, 3, &AuxAlarmEntryStruct::type);
-        help->callHelp.enabled ^= 1;
-        QCOMPARE(m_stream.SetCallHelpAlarmCfg(m_user, Porch, &help->callHelp), 0);
-        QCOMPARE(m_stream.GetAuxAlarmCfg(m_user, Porch, after.get()), 0);
-        QVERIFY(std::memcmp(aux.get(), after.get(), sizeof *aux) == 0);
+        QCOMPARE(changes(m_stream.SetCallHelpAlarmCfg(m_user, Porch, help)), write + "1916");
+        QCOMPARE(changes(m_stream.SetPirAlarmCfg(m_user, Porch, pir)), write + "3856");
+        aux.entries[0].wireless[0].enabled = 0;
+        QCOMPARE(changes(m_stream.SetAllWirelessAlarmCfg(m_user, Porch, aux.entries[0].data)), write + "40");
     }
 
     void ReachesTheRecordsWithFunctionsOfTheirOwn()
     {
-        Bytes record(57760);
-        const auto both = [&](auto get, auto set) {
-            return (m_device.*get)(m_user, record.data()) == 0 && (m_device.*set)(m_user, record.data()) == 0;
-        };
-        QVERIFY(both(&CDeviceConfigSDK::GetRtsp, &CDeviceConfigSDK::SetRtsp));
-        QVERIFY(both(&CDeviceConfigSDK::GetScale, &CDeviceConfigSDK::SetScale));
-        QVERIFY(both(&CDeviceConfigSDK::GetAtmFrameFormat, &CDeviceConfigSDK::SetAtmFrameFormat));
-        for (const auto get :
-            {&CDeviceConfigSDK::GetAtmProtocol, &CDeviceConfigSDK::GetWorkState, &CDeviceConfigSDK::GetIpcProtocols,
-                &CDeviceConfigSDK::GetDiskList, &CDeviceConfigSDK::GetArrayList, &CDeviceConfigSDK::GetVirtualDiskList})
-            QCOMPARE((m_device.*get)(m_user, record.data()), 0);
-        QCOMPARE(m_device.GetArraySpace(m_user, 3, record.data()), 0);
-        QCOMPARE(m_device.RemoteControl(m_user, 3221, record.data(), 24), 0);
-        QCOMPARE(m_device.RemoteControl(m_user, 3223), 0);
-        QCOMPARE(m_device.GetChannelRecords(m_user, record.data()), 0);
-        QCOMPARE(m_device.SetChannelRecords(m_user, record.data()), 0);
+        QCOMPARE(m_device.SetRtsp(m_user, m_device.GetRtsp(m_user).value()), 0);
+        QCOMPARE(m_device.SetScale(m_user, m_device.GetScale(m_user).value()), 0);
+        QCOMPARE(m_device.SetScale(m_user, {}), 3004);
+        QCOMPARE(m_device.SetAtmFrameFormat(m_user, m_device.GetAtmFrameFormat(m_user).value()), 0);
+        QVERIFY(m_device.GetAtmProtocol(m_user) && m_device.GetWorkState(m_user) && m_device.GetIpcProtocols(m_user));
+        QVERIFY(m_device.GetDiskList(m_user) && m_device.GetArrayList(m_user) && m_device.GetVirtualDiskList(m_user));
+        QVERIFY(m_device.GetArraySpace(m_user, 3));
+        QCOMPARE(m_device.RemoteControl(m_user, 3221, PlainBlock<24>{}), 0);
+        QCOMPARE(m_device.RemoteControl(m_user, 3221, PlainBlock<40>{}), 0);
+        QCOMPARE(m_device.RemoteControl(m_user, std::array<std::uint8_t, 80>{}), 0);
+        QCOMPARE(m_device.RemoteControl(m_user), 0);
+
+        const auto blocks = m_device.GetChannelBlocks(m_user).value();
+        QCOMPARE(blocks.size(), 2U);
+        QCOMPARE(m_device.SetChannelBlocks(m_user, blocks), 0);
+        Run("refuse Recorder 7 key=6117 channel=1");
+        TakeCalls();
+        QCOMPARE(m_device.SetChannelBlocks(m_user, blocks), -1);
+        QCOMPARE(TakeCalls(), "SetDVRConfig 6117 1 812 error 7");
     }
 
     void RebootsOnlyAWillingDevice()

@@ -1,3 +1,6 @@
+#include "api/records/AlarmPorts.h"
+#include "api/records/Channels.h"
+#include "api/records/Device.h"
 #include "fixtures/TestMain.h"
 #include "talviksdk/TestSite.h"
 

@@ -1,44 +1,84 @@
 #pragma once
 
-#include "api/DeviceRecords.h"
+#include "api/records/Record.h"
 
+#include <optional>
 #include <span>
+#include <vector>
 
-// The configuration records of devices, by the numbers of their commands. All functions block until the device has
-// answered; TALV_GetLastError then tells why one failed.
+// Reads and writes configuration records: the type of a record chooses command and size. All functions block until the
+// device has answered. A failed read gives no record, a write answers 0 or -1, and the thread's last error tells why.
 namespace DeviceConfig {
 
-struct Command {
-    enum Failure { MinusOne, CodeOfGet, CodeOfSet }; // which of the two answers the device's code in place of -1
+namespace Untyped {
+bool Read(int userId, const RecordCommands& commands, int number, void* out, unsigned bytes);
+int Write(int userId, const RecordCommands& commands, int number, const void* record, unsigned bytes);
+bool ReadBatch(
+    int userId, const RecordCommands& commands, std::span<const int> channels, void* out, unsigned itemBytes);
+int WriteBatch(int userId, const RecordCommands& commands, std::span<const int> channels, const void* records,
+    std::size_t count, unsigned itemBytes);
 
-    unsigned get; // 0: the record can only be written
-    unsigned set; // 0: it can only be read
-    unsigned bytes;
-    int channel; // AnyChannel: the caller names a channel, input, output or group
-    Failure failure = MinusOne;
-};
-constexpr int AnyChannel = -2;
+template <class Record> std::optional<Record> Read(int userId, int number)
+{
+    std::optional<Record> record(std::in_place);
+    if (!Read(userId, Record::Commands, number, &*record, sizeof(Record)))
+        record.reset();
+    return record;
+}
+} // namespace Untyped
 
-std::span<const Command> GetCommands();
+template <class T>
+concept Readable = DeviceRecord<T> && T::Commands.get != 0;
+template <class T>
+concept Writable = DeviceRecord<T> && T::Commands.set != 0;
+template <class T>
+concept OfDevice = DeviceRecord<T> && !T::Commands.IsNumbered();
+template <class T>
+concept Numbered = DeviceRecord<T> && T::Commands.IsNumbered();
+template <class T>
+concept Batched = DeviceRecord<T> && T::Commands.IsBatch();
 
-// Records that belong to the device as a whole need no channel.
-//
-// 0 when the record was read, else -1 and an untouched "out".
-int Read(int userId, unsigned command, void* out, int channel = -1);
-// 0 when the record was written, else -1. It goes out as it is, with the size word that reading has set, and a device
-// refuses any other: so nothing that was never read can wipe a device.
-int Write(int userId, unsigned command, const void* record, int channel = -1);
+template <Readable Record>
+requires OfDevice<Record> std::optional<Record> Read(int userId)
+{
+    return Untyped::Read<Record>(userId, Record::Commands.GetDeviceChannel());
+}
 
-// Records of several channels in one call: one condition and one record for each.
-struct BatchCommand {
-    unsigned get, set;
-    unsigned bytes;
-    const char* name; // in the debug output
-};
-std::span<const BatchCommand> GetBatchCommands();
+// The number is that of a channel, input, output or group.
+template <Readable Record>
+requires Numbered<Record> std::optional<Record> Read(int userId, int number)
+{
+    return Untyped::Read<Record>(userId, number);
+}
 
-// 0 when every item was read or written, else -1; the first refused item's code is then the last error.
-int ReadBatch(int userId, unsigned command, const EventChannelCondition* conditions, void* out, int count);
-int WriteBatch(int userId, unsigned command, const EventChannelCondition* conditions, const void* records, int count);
+// A record goes out as it is, with the size word that reading has set, and a device refuses any other: so nothing that
+// was never read can wipe a device.
+template <Writable Record>
+requires OfDevice<Record>
+int Write(int userId, const Record& record)
+{
+    return Untyped::Write(userId, Record::Commands, Record::Commands.GetDeviceChannel(), &record, sizeof record);
+}
+
+template <Writable Record>
+requires Numbered<Record>
+int Write(int userId, int number, const Record& record)
+{
+    return Untyped::Write(userId, Record::Commands, number, &record, sizeof record);
+}
+
+// Several channels in one call, a record for each. One refused item is a failure, and the first tells the reason.
+template <Batched Record> std::optional<std::vector<Record>> ReadBatch(int userId, std::span<const int> channels)
+{
+    std::vector<Record> records(channels.size());
+    if (!Untyped::ReadBatch(userId, Record::Commands, channels, records.data(), sizeof(Record)))
+        return std::nullopt;
+    return records;
+}
+
+template <Batched Record> int WriteBatch(int userId, std::span<const int> channels, const std::vector<Record>& records)
+{
+    return Untyped::WriteBatch(userId, Record::Commands, channels, records.data(), records.size(), sizeof(Record));
+}
 
 } // namespace DeviceConfig

@@ -1,353 +1,382 @@
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 
+#include "api/records/AuxAlarms.h"
+#include "api/records/Channels.h"
+#include "api/records/Device.h"
+#include "api/records/Exceptions.h"
+#include "api/records/Recording.h"
 #include "CapabilitySet/DeviceConfig/ConfigCommands.h"
-#include "platform/talviksdk/TalvikSDK.h"
+#include "CapabilitySet/private/Failure.h"
 
 #include <QDebug>
+#include <QTime>
 
 #include <cstdio>
 #include <cstring>
-#include <vector>
 
-using DeviceConfig::Read;
-using DeviceConfig::Write;
+using namespace DeviceConfig;
 
 namespace {
 
-constexpr int FirstIpPort = 32;
-constexpr int Inputs = 160;
-constexpr int Outputs = 96;
-constexpr std::size_t InputBytes = 1020;
-constexpr std::size_t HolidayBytes = 276;
-constexpr int ChannelRecords = 16;
-constexpr std::size_t ChannelRecordBytes = 812;
+constexpr int OnlyChannel = 1;
+constexpr int ChannelsWithBlocks = 16;
+constexpr unsigned ControlWithLongRecord = 3220;
+constexpr unsigned ControlWithoutRecord = 3223;
 
-// Local ones are numbered from 0, those of IP devices stand in a table.
-template <std::size_t Count> bool HasPort(int number, int localCount, const IPAlarmEntryStruct (&ipPorts)[Count])
-{
-    const int entry = number - FirstIpPort;
-    return number < localCount || (entry >= 0 && entry < int(Count) && ipPorts[entry].ipDeviceId != 0);
-}
+// The alarm inputs or outputs of a device: local ones are numbered from 0, those of IP devices stand in a table.
+template <class Table, auto Entries, auto LocalCount> struct Ports {
+    int localCount;
+    Table table;
 
-// Reads one input's record when the device has that input.
-class CAlarmInputs {
-public:
-    explicit CAlarmInputs(int userId)
-        : m_userId(userId)
+    static std::optional<Ports> Find(int userId)
     {
-        m_isRead = Read(userId, 100, &m_device) == 0;
-        if (m_isRead && m_device.ipChannels > 0)
-            Read(userId, 1050, &m_ipInputs);
+        const auto device = Read<DeviceCfgStruct>(userId);
+        if (!device)
+            return std::nullopt;
+        return Ports{(*device).*LocalCount, device->ipChannels > 0 ? Read<Table>(userId).value_or(Table{}) : Table{}};
     }
 
-    bool IsRead() const { return m_isRead; }
-    const IPAlarmInCfgStruct& GetIpInputs() const { return m_ipInputs; }
-
-    void ReadRecord(unsigned command, int input, void* out, std::size_t bytes) const
+    bool Has(int number) const
     {
-        std::memset(out, 0, bytes);
-        if (HasPort(input, m_device.alarmInputs, m_ipInputs.inputs))
-            Read(m_userId, command, out, input);
+        const int entry = number - FirstIpAlarmPort;
+        return number < localCount
+            || (entry >= 0 && entry < std::ssize(table.*Entries) && (table.*Entries)[entry].ipDeviceId != 0);
     }
 
-private:
-    int m_userId;
-    bool m_isRead;
-    DeviceCfgStruct m_device{};
-    IPAlarmInCfgStruct m_ipInputs{};
+    template <class Record> std::optional<Record> ReadOne(int userId, int number) const
+    {
+        if (!Require(Has(number), sentrel::ErrorModule::DeviceSDK, TALV_ERROR_NOT_SUPPORTED))
+            return std::nullopt;
+        return Read<Record>(userId, number);
+    }
 };
+using InputPorts = Ports<IPAlarmInCfgStruct, &IPAlarmInCfgStruct::inputs, &DeviceCfgStruct::alarmInputs>;
+using OutputPorts = Ports<IPAlarmOutCfgStruct, &IPAlarmOutCfgStruct::outputs, &DeviceCfgStruct::alarmOutputs>;
 
-// A record that was never read has no size, and nothing to write.
-int WriteWhenRead(int userId, unsigned command, const void* record, int port)
+template <class Record> void ReadInto(std::map<int, Record>& records, int userId, int number)
 {
-    if (userId < 0 || port < 0 || !record)
-        return -1;
-    std::uint32_t size = 0;
-    std::memcpy(&size, record, sizeof size);
-    return size == 0 ? 0 : Write(userId, command, record, port);
+    if (const auto record = Read<Record>(userId, number))
+        records.emplace(number, *record);
 }
 
-// Reads through a function of its own. Some of them want the size word preset.
-template <class Call> int ReadWith(int userId, void* out, std::uint32_t bytes, bool presetSize, Call call)
+// A record that was never read has no size, and nothing to write. The number is not tested.
+template <class Record> int WriteWhenRead(int userId, int number, const Record& record)
 {
-    if (userId < 0 || !out)
+    if (!IsUser(userId))
         return -1;
-    std::vector<char> record(bytes);
-    if (presetSize)
-        std::memcpy(record.data(), &bytes, sizeof bytes);
-    if (!call(record.data()))
-        return -1;
-    std::memcpy(out, record.data(), bytes);
-    return 0;
+    return record.size == 0
+            || Succeeded(TALV_SetDVRConfig(userId, Record::Commands.set, number, &record, sizeof record))
+        ? 0
+        : -1;
+}
+
+enum class SizeWord { Zero, Preset };
+
+// Reads through a function of its own.
+template <class Record, class Call>
+std::optional<Record> ReadWith(int userId, Call call, SizeWord size = SizeWord::Zero)
+{
+    std::optional<Record> record(std::in_place);
+    if (size == SizeWord::Preset)
+        record->size = sizeof(Record);
+    if (!IsUser(userId) || !Succeeded(call(&*record)))
+        record.reset();
+    return record;
+}
+
+int Control(int userId, unsigned command, void* record, unsigned bytes)
+{
+    return IsUser(userId) && Succeeded(TALV_RemoteControl(userId, command, record, bytes)) ? 0 : -1;
 }
 
 } // namespace
 
-int CDeviceConfigSDK::GetDeviceCfgEx(int userId, DeviceCfgExStruct* out) const
+std::optional<DeviceCfgExStruct> CDeviceConfigSDK::GetDeviceCfgEx(int userId) const
 {
-    return Read(userId, 1100, out);
+    return Read<DeviceCfgExStruct>(userId);
 }
 
-int CDeviceConfigSDK::GetIPChannelCfg(int userId, IPChannelCfgStruct* out) const
+std::optional<IPChannelCfgStruct> CDeviceConfigSDK::GetIPChannelCfg(int userId) const
 {
-    return Read(userId, 1062, out, 0);
+    return Read<IPChannelCfgStruct>(userId, 0);
 }
 
-int CDeviceConfigSDK::GetIPChannelCfgByGroup(int userId, int group, IPChannelCfgStruct* out) const
+std::optional<IPChannelCfgStruct> CDeviceConfigSDK::GetIPChannelCfgByGroup(int userId, int group) const
 {
-    return Read(userId, 1062, out, group);
+    return Read<IPChannelCfgStruct>(userId, group);
 }
 
-int CDeviceConfigSDK::SetIPChannelCfgByGroup(int userId, int group, const IPChannelCfgStruct* record) const
+int CDeviceConfigSDK::SetIPChannelCfgByGroup(int userId, int group, const IPChannelCfgStruct& record) const
 {
-    return Write(userId, 1063, record, group);
+    return Write(userId, group, record);
 }
 
-int CDeviceConfigSDK::GetCVRRecordChannelInfo(int userId, int group, void* out) const
+std::optional<CVRRecordChannelInfoStruct> CDeviceConfigSDK::GetCVRRecordChannelInfo(int userId, int group) const
 {
-    return Read(userId, 6013, out, group);
+    return Read<CVRRecordChannelInfoStruct>(userId, group);
 }
 
-int CDeviceConfigSDK::SetCVRRecordChannelInfo(int userId, int group, const void* record) const
+int CDeviceConfigSDK::SetCVRRecordChannelInfo(int userId, int group, const CVRRecordChannelInfoStruct& record) const
 {
-    return Write(userId, 6014, record, group);
+    return Write(userId, group, record);
 }
 
-int CDeviceConfigSDK::GetHardDiskCfg(int userId, void* out) const
+std::optional<HardDiskCfgStruct> CDeviceConfigSDK::GetHardDiskCfg(int userId) const
 {
-    return Read(userId, 1054, out);
+    return Read<HardDiskCfgStruct>(userId);
 }
 
-int CDeviceConfigSDK::GetExceptionCfg(int userId, void* out) const
+std::optional<ExceptionCfgStruct> CDeviceConfigSDK::GetExceptionCfg(int userId) const
 {
-    return Read(userId, 1034, out);
+    return Read<ExceptionCfgStruct>(userId);
 }
 
-int CDeviceConfigSDK::SetExceptionCfg(int userId, const void* record) const
+int CDeviceConfigSDK::SetExceptionCfg(int userId, const ExceptionCfgStruct& record) const
 {
-    return Write(userId, 1035, record);
+    return Write(userId, record);
 }
 
-int CDeviceConfigSDK::GetExceptionCfgEx(int userId, void* out) const
+std::optional<ExceptionCfgExStruct> CDeviceConfigSDK::GetExceptionCfgEx(int userId) const
 {
-    return Read(userId, 1130, out);
+    return Read<ExceptionCfgExStruct>(userId);
 }
 
-int CDeviceConfigSDK::SetExceptionCfgEx(int userId, const void* record) const
+int CDeviceConfigSDK::SetExceptionCfgEx(int userId, const ExceptionCfgExStruct& record) const
 {
-    return Write(userId, 1131, record);
+    return Write(userId, record);
 }
 
-int CDeviceConfigSDK::GetVideoOutCfg(int userId, void* out) const
+std::optional<VideoOutCfgStruct> CDeviceConfigSDK::GetVideoOutCfg(int userId) const
 {
-    const int result = Read(userId, TALV_GET_VIDEOOUTCFG_V30, out);
-    if (result != 0)
+    const auto record = Read<VideoOutCfgStruct>(userId);
+    if (!record)
         qDebug("TALV_GET_VIDEOOUTCFG_V30 failed");
+    return record;
+}
+
+std::optional<CDeviceConfigSDK::AlarmInput> CDeviceConfigSDK::GetAlarmInCfg(int userId, int input) const
+{
+    const auto ports = IsNumber(input) ? InputPorts::Find(userId) : std::nullopt;
+    if (!ports)
+        return std::nullopt;
+    return AlarmInput{ports->ReadOne<AlarmInCfgStruct>(userId, input), ports->table};
+}
+
+std::optional<AlarmInHolidayStruct> CDeviceConfigSDK::GetAlarmInHolidayCfg(int userId, int input) const
+{
+    const auto ports = IsNumber(input) ? InputPorts::Find(userId) : std::nullopt;
+    return ports ? ports->ReadOne<AlarmInHolidayStruct>(userId, input) : std::nullopt;
+}
+
+std::optional<CDeviceConfigSDK::AlarmInputs> CDeviceConfigSDK::GetAllAlarmInCfg(int userId) const
+{
+    const auto ports = InputPorts::Find(userId);
+    if (!ports)
+        return std::nullopt;
+    AlarmInputs all{.ipInputs = ports->table};
+    for (int input = 0; input < MaxAlarmInputs; ++input) {
+        if (!ports->Has(input))
+            continue;
+        ReadInto(all.inputs, userId, input);
+        ReadInto(all.holidays, userId, input);
+    }
+    return all;
+}
+
+std::optional<CDeviceConfigSDK::AlarmOutputs> CDeviceConfigSDK::GetAllAlarmOutCfg(int userId, bool withHolidays) const
+{
+    const auto ports = OutputPorts::Find(userId);
+    if (!ports)
+        return std::nullopt;
+    AlarmOutputs all{.ipOutputs = ports->table};
+    for (int output = 0; output < MaxAlarmOutputs; ++output) {
+        if (!ports->Has(output))
+            continue;
+        ReadInto(all.outputs, userId, output);
+        if (withHolidays)
+            ReadInto(all.holidays, userId, output);
+    }
+    return all;
+}
+
+int CDeviceConfigSDK::SetAlarmInCfg(int userId, int input, const AlarmInCfgStruct& record) const
+{
+    return IsNumber(input) ? WriteWhenRead(userId, input, record) : -1;
+}
+
+int CDeviceConfigSDK::SetAlarmInHolidayCfg(int userId, int input, const AlarmInHolidayStruct& record) const
+{
+    return IsNumber(input) ? WriteWhenRead(userId, input, record) : -1;
+}
+
+int CDeviceConfigSDK::SetAlarmInCfg(int userId, const AlarmInCfgStruct& record, int input) const
+{
+    qDebug() << "TALV_SET_ALARMINCFG_V30 begins at" << QTime::currentTime();
+    const int result = WriteWhenRead(userId, input, record);
+    qDebug() << "TALV_SET_ALARMINCFG_V30 ends at" << QTime::currentTime();
     return result;
 }
 
-int CDeviceConfigSDK::GetAlarmInCfg(int userId, int input, void* out, IPAlarmInCfgStruct* ipInputs) const
+int CDeviceConfigSDK::SetAlarmOutCfg(int userId, const AlarmOutCfgStruct& record, int output) const
 {
-    if (userId < 0 || input < 0 || !out || !ipInputs)
-        return -1;
-    const CAlarmInputs inputs(userId);
-    if (!inputs.IsRead())
-        return -1;
-    inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, input, out, InputBytes);
-    *ipInputs = inputs.GetIpInputs();
-    return 0;
+    return WriteWhenRead(userId, output, record);
 }
 
-int CDeviceConfigSDK::GetAlarmInHolidayCfg(int userId, int input, void* out) const
+int CDeviceConfigSDK::SetAlarmOutHolidayCfg(int userId, const AlarmOutHolidayStruct& record, int output) const
 {
-    if (userId < 0 || input < 0 || !out)
-        return -1;
-    const CAlarmInputs inputs(userId);
-    if (!inputs.IsRead())
-        return -1;
-    inputs.ReadRecord(1248, input, out, HolidayBytes);
-    return 0;
+    return WriteWhenRead(userId, output, record);
 }
 
-int CDeviceConfigSDK::SetAlarmInCfg(int userId, int input, const void* record) const
+std::optional<AuxAlarmCfgStruct> CDeviceConfigSDK::GetAuxAlarmCfg(int userId) const
 {
-    return WriteWhenRead(userId, TALV_SET_ALARMINCFG_V30, record, input);
+    const auto record = Read<AuxAlarmCfgStruct>(userId, OnlyChannel);
+    if (!record)
+        qDebug("TALV_IPC_GET_AUX_ALARMCFG failed");
+    return record;
 }
 
-int CDeviceConfigSDK::SetAlarmInHolidayCfg(int userId, int input, const void* record) const
+int CDeviceConfigSDK::SetAuxAlarmCfg(int userId, const AuxAlarmCfgStruct& record) const
 {
-    return WriteWhenRead(userId, 1249, record, input);
-}
-
-int CDeviceConfigSDK::GetAllAlarmInCfg(int userId, void* records, IPAlarmInCfgStruct* ipInputs, void* holidays) const
-{
-    if (userId < 0 || !records || !ipInputs || !holidays)
-        return -1;
-    const CAlarmInputs inputs(userId);
-    if (!inputs.IsRead())
-        return -1;
-    for (int i = 0; i < Inputs; ++i) {
-        inputs.ReadRecord(TALV_GET_ALARMINCFG_V30, i, static_cast<char*>(records) + i * InputBytes, InputBytes);
-        inputs.ReadRecord(1248, i, static_cast<char*>(holidays) + i * HolidayBytes, HolidayBytes);
-    }
-    *ipInputs = inputs.GetIpInputs();
-    return 0;
-}
-
-int CDeviceConfigSDK::GetAllAlarmOutCfg(
-    int userId, AlarmOutCfgStruct* outputs, IPAlarmOutCfgStruct* ipOutputs, void* holidays) const
-{
-    DeviceCfgStruct device{};
-    if (!outputs || !ipOutputs || Read(userId, 100, &device) != 0)
-        return -1;
-    *ipOutputs = {};
-    if (device.ipChannels > 0)
-        Read(userId, 1052, ipOutputs);
-    std::memset(outputs, 0, Outputs * sizeof(AlarmOutCfgStruct));
-    if (holidays)
-        std::memset(holidays, 0, Outputs * HolidayBytes);
-    for (int i = 0; i < Outputs; ++i) {
-        if (!HasPort(i, device.alarmOutputs, ipOutputs->outputs))
-            continue;
-        Read(userId, 1026, outputs + i, i);
-        if (holidays)
-            Read(userId, 1250, static_cast<char*>(holidays) + i * HolidayBytes, i);
-    }
-    return 0;
-}
-
-int CDeviceConfigSDK::SetAlarmOutCfg(int userId, int output, const AlarmOutCfgStruct* record) const
-{
-    return WriteWhenRead(userId, 1027, record, output);
-}
-
-int CDeviceConfigSDK::SetAlarmOutHolidayCfg(int userId, int output, const void* record) const
-{
-    return WriteWhenRead(userId, 1251, record, output);
+    const int result = Write(userId, OnlyChannel, record);
+    if (result != 0)
+        qDebug("TALV_IPC_SET_AUX_ALARMCFG failed");
+    return result;
 }
 
 int CDeviceConfigSDK::RebootDevice(int userId) const
 {
-    return userId < 0 ? -1 : TALV_RebootDVR(userId);
+    return IsUser(userId) ? Succeeded(TALV_RebootDVR(userId)) : -1;
 }
 
 int CDeviceConfigSDK::RestoreDevice(int userId) const
 {
-    return userId < 0 ? -1 : TALV_RestoreConfig(userId);
+    return IsUser(userId) ? Succeeded(TALV_RestoreConfig(userId)) : -1;
 }
 
-int CDeviceConfigSDK::GetRecord(int userId, unsigned command, void* out, int channel) const
+std::optional<PlainBlock<sizeof(Block1000)>> CDeviceConfigSDK::GetStartOfBlock1161(int userId) const
 {
-    return Read(userId, command, out, channel);
+    const auto whole = Read<Block1161>(userId);
+    if (!whole)
+        return std::nullopt;
+    PlainBlock<sizeof(Block1000)> start;
+    std::memcpy(&start, &*whole, sizeof start);
+    return start;
 }
 
-int CDeviceConfigSDK::SetRecord(int userId, unsigned command, const void* record, int channel) const
+std::optional<CDeviceConfigSDK::ChannelBlocks> CDeviceConfigSDK::GetChannelBlocks(int userId) const
 {
-    return Write(userId, command, record, channel);
+    if (!IsUser(userId))
+        return std::nullopt;
+    ChannelBlocks blocks;
+    for (int channel = 1; channel <= ChannelsWithBlocks; ++channel)
+        ReadInto(blocks, userId, channel);
+    return blocks;
 }
 
-int CDeviceConfigSDK::GetChannelRecords(int userId, void* out) const
+int CDeviceConfigSDK::SetChannelBlocks(int userId, const ChannelBlocks& blocks) const
 {
-    if (userId < 0 || !out)
+    if (!IsUser(userId))
         return -1;
-    std::memset(out, 0, ChannelRecords * ChannelRecordBytes);
-    for (int i = 0; i < ChannelRecords; ++i)
-        Read(userId, 6116, static_cast<char*>(out) + i * ChannelRecordBytes, i + 1);
-    return 0;
-}
-
-int CDeviceConfigSDK::SetChannelRecords(int userId, const void* records) const
-{
-    if (userId < 0 || !records)
-        return -1;
-    for (int i = 0; i < ChannelRecords; ++i) {
-        if (WriteWhenRead(userId, 6117, static_cast<const char*>(records) + i * ChannelRecordBytes, i + 1) != 0)
+    for (const auto& [channel, block] : blocks) {
+        if (Write(userId, channel, block) != 0)
             return -1;
     }
     return 0;
 }
 
-int CDeviceConfigSDK::GetRtsp(int userId, void* out) const
+std::optional<RtspStruct> CDeviceConfigSDK::GetRtsp(int userId) const
 {
-    if (userId < 0 || !out)
+    return ReadWith<RtspStruct>(
+        userId, [&](void* record) { return TALV_GetRtspConfig(userId, 0, record, sizeof(RtspStruct)); });
+}
+
+int CDeviceConfigSDK::SetRtsp(int userId, const RtspStruct& record) const
+{
+    return IsUser(userId) && Succeeded(TALV_SetRtspConfig(userId, 0, &record, sizeof record)) ? 0 : -1;
+}
+
+std::optional<ScaleStruct> CDeviceConfigSDK::GetScale(int userId) const
+{
+    return ReadWith<ScaleStruct>(userId, [&](void* record) { return TALV_GetScaleCFG_V30(userId, record); });
+}
+
+int CDeviceConfigSDK::SetScale(int userId, const ScaleStruct& record) const
+{
+    if (!IsUser(userId))
         return -1;
-    const int result =
-        ReadWith(userId, out, 60, false, [&](void* record) { return TALV_GetRtspConfig(userId, 0, record, 60); });
-    return result == 0 ? 0 : static_cast<int>(TALV_GetLastError());
+    return Succeeded(TALV_SetScaleCFG_V30(userId, &record)) ? 0 : static_cast<int>(TALV_GetLastError());
 }
 
-int CDeviceConfigSDK::SetRtsp(int userId, const void* record) const
+std::optional<AtmFrameFormatStruct> CDeviceConfigSDK::GetAtmFrameFormat(int userId) const
 {
-    return userId >= 0 && record && TALV_SetRtspConfig(userId, 0, record, 60) ? 0 : -1;
+    return ReadWith<AtmFrameFormatStruct>(
+        userId, [&](void* record) { return TALV_GetAtmFrameFormat_V30(userId, 0, record); });
 }
 
-int CDeviceConfigSDK::GetScale(int userId, void* out) const
+int CDeviceConfigSDK::SetAtmFrameFormat(int userId, const AtmFrameFormatStruct& record) const
 {
-    return ReadWith(userId, out, 20, false, [&](void* record) { return TALV_GetScaleCFG_V30(userId, record); });
+    return IsUser(userId) && Succeeded(TALV_SetAtmFrameFormat_V30(userId, 0, &record)) ? 0 : -1;
 }
 
-int CDeviceConfigSDK::SetScale(int userId, const void* record) const
+std::optional<AtmProtocolStruct> CDeviceConfigSDK::GetAtmProtocol(int userId) const
 {
-    if (userId < 0 || !record)
-        return -1;
-    return TALV_SetScaleCFG_V30(userId, record) ? 0 : static_cast<int>(TALV_GetLastError());
+    return ReadWith<AtmProtocolStruct>(userId, [&](void* record) { return TALV_GetAtmProtocol(userId, record); });
 }
 
-int CDeviceConfigSDK::GetAtmFrameFormat(int userId, void* out) const
+std::optional<WorkStateStruct> CDeviceConfigSDK::GetWorkState(int userId) const
 {
-    return ReadWith(
-        userId, out, 2084, false, [&](void* record) { return TALV_GetAtmFrameFormat_V30(userId, 0, record); });
+    return ReadWith<WorkStateStruct>(userId, [&](void* record) { return TALV_GetDVRWorkState_V30(userId, record); });
 }
 
-int CDeviceConfigSDK::SetAtmFrameFormat(int userId, const void* record) const
+std::optional<IpcProtocolListStruct> CDeviceConfigSDK::GetIpcProtocols(int userId) const
 {
-    return userId >= 0 && record && TALV_SetAtmFrameFormat_V30(userId, 0, record) ? 0 : -1;
+    return ReadWith<IpcProtocolListStruct>(userId, [&](void* record) { return TALV_GetIPCProtoList(userId, record); });
 }
 
-int CDeviceConfigSDK::GetAtmProtocol(int userId, void* out) const
+std::optional<DiskListStruct> CDeviceConfigSDK::GetDiskList(int userId) const
 {
-    return ReadWith(userId, out, 36920, false, [&](void* record) { return TALV_GetAtmProtocol(userId, record); });
+    return ReadWith<DiskListStruct>(
+        userId, [&](void* record) { return TALV_GetPDList(userId, record); }, SizeWord::Preset);
 }
 
-int CDeviceConfigSDK::GetWorkState(int userId, void* out) const
+std::optional<ArrayListStruct> CDeviceConfigSDK::GetArrayList(int userId) const
 {
-    return ReadWith(userId, out, 57760, false, [&](void* record) { return TALV_GetDVRWorkState_V30(userId, record); });
+    return ReadWith<ArrayListStruct>(
+        userId, [&](void* record) { return TALV_GetArrayList(userId, record); }, SizeWord::Preset);
 }
 
-int CDeviceConfigSDK::GetIpcProtocols(int userId, void* out) const
+std::optional<VirtualDiskListStruct> CDeviceConfigSDK::GetVirtualDiskList(int userId) const
 {
-    return ReadWith(userId, out, 1016, false, [&](void* record) { return TALV_GetIPCProtoList(userId, record); });
+    return ReadWith<VirtualDiskListStruct>(
+        userId, [&](void* record) { return TALV_GetVDList(userId, record); }, SizeWord::Preset);
 }
 
-int CDeviceConfigSDK::GetDiskList(int userId, void* out) const
+std::optional<ArraySpaceStruct> CDeviceConfigSDK::GetArraySpace(int userId, int slot) const
 {
-    return ReadWith(userId, out, 2760, true, [&](void* record) { return TALV_GetPDList(userId, record); });
+    return ReadWith<ArraySpaceStruct>(
+        userId, [&](void* record) { return TALV_GetArraySpaceAlloc(userId, slot, record); });
 }
 
-int CDeviceConfigSDK::GetArrayList(int userId, void* out) const
+int CDeviceConfigSDK::RemoteControl(int userId, unsigned command, PlainBlock<24> record) const
 {
-    return ReadWith(userId, out, 1544, true, [&](void* record) { return TALV_GetArrayList(userId, record); });
+    record.size = sizeof record;
+    return Control(userId, command, &record, sizeof record);
 }
 
-int CDeviceConfigSDK::GetVirtualDiskList(int userId, void* out) const
+int CDeviceConfigSDK::RemoteControl(int userId, unsigned command, PlainBlock<40> record) const
 {
-    return ReadWith(userId, out, 33800, true, [&](void* record) { return TALV_GetVDList(userId, record); });
+    record.size = sizeof record;
+    return Control(userId, command, &record, sizeof record);
 }
 
-int CDeviceConfigSDK::GetArraySpace(int userId, int slot, void* out) const
+int CDeviceConfigSDK::RemoteControl(int userId, std::array<std::uint8_t, 80> record) const
 {
-    return ReadWith(
-        userId, out, 2052, false, [&](void* record) { return TALV_GetArraySpaceAlloc(userId, slot, record); });
+    return Control(userId, ControlWithLongRecord, &record, sizeof record);
 }
 
-int CDeviceConfigSDK::RemoteControl(int userId, unsigned command, void* record, std::uint32_t bytes) const
+int CDeviceConfigSDK::RemoteControl(int userId) const
 {
-    constexpr unsigned WithoutSizeWord = 3220;
-    if (userId < 0)
-        return -1;
-    if (record && command != WithoutSizeWord)
-        std::memcpy(record, &bytes, sizeof bytes);
-    return TALV_RemoteControl(userId, command, record, bytes) ? 0 : -1;
+    return Control(userId, ControlWithoutRecord, nullptr, 0);
 }
 
 std::string CDeviceConfigSDK::FormatVersion(std::uint32_t version, std::uint32_t date, bool threeParts)

@@ -1,70 +1,106 @@
 #pragma once
 
-#include "api/DeviceRecords.h"
+#include "api/records/AlarmPorts.h"
+#include "api/records/Plain.h"
 
-#include <cstdint>
+#include <map>
+#include <optional>
 #include <string>
 
-// Reads and writes what is set for a device as a whole. Answers 0, or -1 for a failure; TALV_GetLastError then tells
-// why, and 23 (not supported) is worth no message. Buffers must hold the whole record; a failed read leaves them
-// untouched. Blocks: pages call it on the worker behind their wait dialog.
+// Whoever uses one of these includes its header from api/records.
+struct AuxAlarmCfgStruct;
+struct CVRRecordChannelInfoStruct;
+struct DeviceCfgExStruct;
+struct ExceptionCfgExStruct;
+struct ExceptionCfgStruct;
+struct HardDiskCfgStruct;
+struct IPChannelCfgStruct;
+struct VideoOutCfgStruct;
+
+// Reads and writes what is set for a device as a whole. A failed read gives no record; a write answers 0, or -1 for a
+// failure. The thread's last error then tells why, and the device's 23 (not supported) is worth no message. Blocks:
+// pages call it on the worker behind their wait dialog. Any other record goes through ConfigCommands.h.
 class CDeviceConfigSDK {
 public:
-    int GetDeviceCfgEx(int userId, DeviceCfgExStruct* out) const;
-    int GetIPChannelCfg(int userId, IPChannelCfgStruct* out) const;
-    int GetIPChannelCfgByGroup(int userId, int group, IPChannelCfgStruct* out) const;
-    int SetIPChannelCfgByGroup(int userId, int group, const IPChannelCfgStruct* record) const;
-    int GetCVRRecordChannelInfo(int userId, int group, void* out) const; // 1028 bytes
-    int SetCVRRecordChannelInfo(int userId, int group, const void* record) const;
-    int GetHardDiskCfg(int userId, void* out) const; // 4760 bytes
-    int GetExceptionCfg(int userId, void* out) const; // 3204 bytes
-    int SetExceptionCfg(int userId, const void* record) const;
-    int GetExceptionCfgEx(int userId, void* out) const; // 2364 bytes
-    int SetExceptionCfgEx(int userId, const void* record) const;
-    int GetVideoOutCfg(int userId, void* out) const; // 1372 bytes
+    std::optional<DeviceCfgExStruct> GetDeviceCfgEx(int userId) const;
+    std::optional<IPChannelCfgStruct> GetIPChannelCfg(int userId) const; // the first group
+    std::optional<IPChannelCfgStruct> GetIPChannelCfgByGroup(int userId, int group) const;
+    int SetIPChannelCfgByGroup(int userId, int group, const IPChannelCfgStruct& record) const;
+    std::optional<CVRRecordChannelInfoStruct> GetCVRRecordChannelInfo(int userId, int group) const;
+    int SetCVRRecordChannelInfo(int userId, int group, const CVRRecordChannelInfoStruct& record) const;
+    std::optional<HardDiskCfgStruct> GetHardDiskCfg(int userId) const;
+    std::optional<ExceptionCfgStruct> GetExceptionCfg(int userId) const;
+    int SetExceptionCfg(int userId, const ExceptionCfgStruct& record) const;
+    std::optional<ExceptionCfgExStruct> GetExceptionCfgEx(int userId) const;
+    int SetExceptionCfgEx(int userId, const ExceptionCfgExStruct& record) const;
+    std::optional<VideoOutCfgStruct> GetVideoOutCfg(int userId) const;
 
-    // Alarm inputs and outputs that the device does not have come back as zeros with result 0. Such a record can be
-    // handed to a set method: it is not sent, and that counts as done.
-    int GetAlarmInCfg(int userId, int input, void* out, IPAlarmInCfgStruct* ipInputs) const; // 1020 bytes
-    int GetAlarmInHolidayCfg(int userId, int input, void* out) const; // 276 bytes
-    int SetAlarmInCfg(int userId, int input, const void* record) const;
-    int SetAlarmInHolidayCfg(int userId, int input, const void* record) const;
-    // 160 records of each kind.
-    int GetAllAlarmInCfg(int userId, void* inputs, IPAlarmInCfgStruct* ipInputs, void* holidays) const;
-    // 96 records; the 96 holiday records of 276 bytes only when asked for.
-    int GetAllAlarmOutCfg(
-        int userId, AlarmOutCfgStruct* outputs, IPAlarmOutCfgStruct* ipOutputs, void* holidays = nullptr) const;
-    int SetAlarmOutCfg(int userId, int output, const AlarmOutCfgStruct* record) const;
-    int SetAlarmOutHolidayCfg(int userId, int output, const void* record) const;
+    // These three fail only when the device does not tell its counts. An input or output that it does not have, or that
+    // cannot be read, is left out; so are the entries of a table that cannot be read.
+    struct AlarmInput {
+        std::optional<AlarmInCfgStruct> record;
+        IPAlarmInCfgStruct ipInputs;
+    };
+    struct AlarmInputs {
+        std::map<int, AlarmInCfgStruct> inputs; // by their numbers
+        std::map<int, AlarmInHolidayStruct> holidays;
+        IPAlarmInCfgStruct ipInputs;
+    };
+    struct AlarmOutputs {
+        std::map<int, AlarmOutCfgStruct> outputs; // by their numbers
+        std::map<int, AlarmOutHolidayStruct> holidays; // only when asked for
+        IPAlarmOutCfgStruct ipOutputs;
+    };
+    std::optional<AlarmInput> GetAlarmInCfg(int userId, int input) const;
+    std::optional<AlarmInputs> GetAllAlarmInCfg(int userId) const;
+    std::optional<AlarmOutputs> GetAllAlarmOutCfg(int userId, bool withHolidays = false) const;
+    // An input that the device does not have is "not supported".
+    std::optional<AlarmInHolidayStruct> GetAlarmInHolidayCfg(int userId, int input) const;
+
+    // A record that no device has filled is not sent, and that counts as done.
+    int SetAlarmInCfg(int userId, int input, const AlarmInCfgStruct& record) const;
+    int SetAlarmInHolidayCfg(int userId, int input, const AlarmInHolidayStruct& record) const;
+    // Likewise, but the device judges the number. The first writes the times of its call to the debug output.
+    int SetAlarmInCfg(int userId, const AlarmInCfgStruct& record, int input) const;
+    int SetAlarmOutCfg(int userId, const AlarmOutCfgStruct& record, int output) const;
+    int SetAlarmOutHolidayCfg(int userId, const AlarmOutHolidayStruct& record, int output) const;
+
+    // Of a device that is one camera.
+    std::optional<AuxAlarmCfgStruct> GetAuxAlarmCfg(int userId) const;
+    int SetAuxAlarmCfg(int userId, const AuxAlarmCfgStruct& record) const;
 
     // Above 0 when the device reboots, 0 when it refuses.
     int RebootDevice(int userId) const;
     // Likewise, when it forgets its settings.
     int RestoreDevice(int userId) const;
 
-    // Any record of ConfigCommands.h by the number of its command, with a channel when there is one for each.
-    int GetRecord(int userId, unsigned command, void* out, int channel = -1) const;
-    int SetRecord(int userId, unsigned command, const void* record, int channel = -1) const;
-    // 16 records of 812 bytes, for channels 1 to 16. Those that the device does not have stay zero, and writing stops
-    // at the first failure.
-    int GetChannelRecords(int userId, void* out) const;
-    int SetChannelRecords(int userId, const void* records) const;
+    // Only the beginning of the record, as long as the short one.
+    std::optional<PlainBlock<sizeof(Block1000)>> GetStartOfBlock1161(int userId) const;
+    // Of channels 1 to 16, by their numbers. Those that cannot be read are left out; writing stops at a failure.
+    using ChannelBlocks = std::map<int, Block6116>;
+    std::optional<ChannelBlocks> GetChannelBlocks(int userId) const;
+    int SetChannelBlocks(int userId, const ChannelBlocks& blocks) const;
 
-    // Records with functions of their own; sizes stand in TalvikSDK.h.
-    int GetRtsp(int userId, void* out) const; // a failure is the device's code
-    int SetRtsp(int userId, const void* record) const;
-    int GetScale(int userId, void* out) const;
-    int SetScale(int userId, const void* record) const; // a failure is the device's code
-    int GetAtmFrameFormat(int userId, void* out) const;
-    int SetAtmFrameFormat(int userId, const void* record) const;
-    int GetAtmProtocol(int userId, void* out) const;
-    int GetWorkState(int userId, void* out) const;
-    int GetIpcProtocols(int userId, void* out) const;
-    int GetDiskList(int userId, void* out) const;
-    int GetArrayList(int userId, void* out) const;
-    int GetVirtualDiskList(int userId, void* out) const;
-    int GetArraySpace(int userId, int slot, void* out) const;
-    int RemoteControl(int userId, unsigned command, void* record = nullptr, unsigned bytes = 0) const;
+    std::optional<RtspStruct> GetRtsp(int userId) const;
+    int SetRtsp(int userId, const RtspStruct& record) const;
+    std::optional<ScaleStruct> GetScale(int userId) const;
+    int SetScale(int userId, const ScaleStruct& record) const; // a failure is the device's code
+    std::optional<AtmFrameFormatStruct> GetAtmFrameFormat(int userId) const;
+    int SetAtmFrameFormat(int userId, const AtmFrameFormatStruct& record) const;
+    std::optional<AtmProtocolStruct> GetAtmProtocol(int userId) const;
+    std::optional<WorkStateStruct> GetWorkState(int userId) const;
+    std::optional<IpcProtocolListStruct> GetIpcProtocols(int userId) const;
+    std::optional<DiskListStruct> GetDiskList(int userId) const;
+    std::optional<ArrayListStruct> GetArrayList(int userId) const;
+    std::optional<VirtualDiskListStruct> GetVirtualDiskList(int userId) const;
+    std::optional<ArraySpaceStruct> GetArraySpace(int userId, int slot) const;
+
+    // These set the size word.
+    int RemoteControl(int userId, unsigned command, PlainBlock<24> record) const;
+    int RemoteControl(int userId, unsigned command, PlainBlock<40> record) const;
+    // These have a command of their own.
+    int RemoteControl(int userId, std::array<std::uint8_t, 80> record) const;
+    int RemoteControl(int userId) const;
 
     // "V4.2 build 240131"; with a third part, "V4.2.7 build 240131", when the version's top byte is used and wanted.
     static std::string FormatVersion(std::uint32_t version, std::uint32_t date, bool threeParts = true);

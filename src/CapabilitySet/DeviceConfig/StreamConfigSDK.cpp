@@ -1,295 +1,244 @@
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 
-#include "CapabilitySet/DeviceConfig/ConfigCommands.h"
-#include "platform/talviksdk/TalvikSDK.h"
+#include "api/records/Detections.h"
+#include "api/records/Device.h"
+#include "api/records/PictureAlarms.h"
+#include "api/records/Recording.h"
+#include "CapabilitySet/private/Failure.h"
 
 #include <algorithm>
-#include <cstring>
-#include <memory>
-#include <vector>
 
-using DeviceConfig::Read;
-using DeviceConfig::ReadBatch;
-using DeviceConfig::Write;
-using DeviceConfig::WriteBatch;
+using namespace DeviceConfig;
 
 namespace {
 
-struct HolidayTable {
-    std::uint32_t size;
-    struct {
-        std::uint8_t enabled;
-        std::uint8_t other[67];
-    } holidays[32];
-    std::uint8_t other[160];
-};
-static_assert(sizeof(HolidayTable) == 2340);
+constexpr int MaxWirelessId = 8;
 
-// Where the picture alarms stand in their common record.
-constexpr std::size_t PictureAlarmBytes = 77140;
-struct PicturePart {
-    std::size_t offset, bytes;
-};
-constexpr PicturePart VideoLoss{164, 16812};
-constexpr PicturePart Motion{33788, 26404};
-constexpr PicturePart Tampering{60192, 16820};
-
-int GetPicturePart(int userId, int channel, PicturePart part, void* out)
+template <class Part> std::optional<Part> GetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::*place)
 {
-    std::vector<char> record(PictureAlarmBytes);
-    if (!out || Read(userId, 6179, record.data(), channel) != 0)
-        return -1;
-    std::memcpy(out, record.data() + part.offset, part.bytes);
-    return 0;
+    const auto record = Read<PictureAlarmCfgStruct>(userId, channel);
+    if (!record)
+        return std::nullopt;
+    return (*record).*place;
 }
 
-int SetPicturePart(int userId, int channel, PicturePart part, const void* bytes)
+template <class Part> int SetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::*place, const Part& part)
 {
-    std::vector<char> record(PictureAlarmBytes);
-    if (!bytes || Read(userId, 6179, record.data(), channel) != 0)
+    auto record = Read<PictureAlarmCfgStruct>(userId, channel);
+    if (!record)
         return -1;
-    std::memcpy(record.data() + part.offset, bytes, part.bytes);
-    return Write(userId, 6180, record.data(), channel);
+    (*record).*place = part;
+    return Write(userId, channel, *record);
 }
-
-enum AuxType : std::uint8_t { Pir = 1, Wireless = 2, CallHelp = 3 };
 
 // Reads the camera's sensor alarms, lets "change" see each entry until it answers true, and writes them back.
-template <class Change> int ChangeAuxAlarms(int userId, int channel, AuxType type, Change change)
+template <class Change> int ChangeAuxAlarms(int userId, int channel, AuxAlarmEntryStruct::Type type, Change change)
 {
-    const auto record = std::make_unique<AuxAlarmCfgStruct>();
-    if (Read(userId, TALV_IPC_GET_AUX_ALARMCFG, record.get(), channel) != 0)
+    auto record = IsNumber(channel) ? Read<AuxAlarmCfgStruct>(userId, channel) : std::nullopt;
+    if (!record)
         return -1;
     for (AuxAlarmEntryStruct& entry : record->entries) {
         if (entry.type == type && change(entry))
             break;
     }
-    return Write(userId, TALV_IPC_SET_AUX_ALARMCFG, record.get(), channel);
+    return Write(userId, channel, *record);
 }
 
 } // namespace
 
-int CStreamConfigSDK::GetRecordCfg(int userId, int channel, void* out) const
+std::optional<RecordCfgStruct> CStreamConfigSDK::GetRecordCfg(int userId, int channel) const
 {
-    return Read(userId, 1004, out, channel);
+    return Read<RecordCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetRecordCfg(int userId, int channel, const void* record) const
+int CStreamConfigSDK::SetRecordCfg(int userId, int channel, const RecordCfgStruct& record) const
 {
-    return Write(userId, 1005, record, channel);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetHolidayRecordCfg(int userId, int channel, void* out) const
+std::optional<HolidayRecordCfgStruct> CStreamConfigSDK::GetHolidayRecordCfg(int userId, int channel) const
 {
-    return Read(userId, 1252, out, channel);
+    return Read<HolidayRecordCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetHolidayRecordCfg(int userId, int channel, const void* record) const
+int CStreamConfigSDK::SetHolidayRecordCfg(int userId, int channel, const HolidayRecordCfgStruct& record) const
 {
-    return Write(userId, 1253, record, channel);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetSnapshotScheduleCfg(int userId, int channel, void* out) const
+std::optional<SnapshotScheduleCfgStruct> CStreamConfigSDK::GetSnapshotScheduleCfg(int userId, int channel) const
 {
-    return Read(userId, 1282, out, channel);
+    return Read<SnapshotScheduleCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetSnapshotScheduleCfg(int userId, int channel, const void* record) const
+int CStreamConfigSDK::SetSnapshotScheduleCfg(int userId, int channel, const SnapshotScheduleCfgStruct& record) const
 {
-    return Write(userId, 1283, record, channel);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetSnapshotCfg(int userId, int channel, void* out) const
+std::optional<SnapshotCfgStruct> CStreamConfigSDK::GetSnapshotCfg(int userId, int channel) const
 {
-    return Read(userId, 1280, out, channel);
+    return Read<SnapshotCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetSnapshotCfg(int userId, int channel, const void* record) const
+int CStreamConfigSDK::SetSnapshotCfg(int userId, int channel, const SnapshotCfgStruct& record) const
 {
-    return Write(userId, 1281, record, channel);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetCabacCfg(int userId, int channel, void* out) const
+std::optional<CabacCfgStruct> CStreamConfigSDK::GetCabacCfg(int userId, int channel) const
 {
-    return Read(userId, 6118, out, channel);
+    return Read<CabacCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetCabacCfg(int userId, int channel, const void* record) const
+int CStreamConfigSDK::SetCabacCfg(int userId, int channel, const CabacCfgStruct& record) const
 {
-    return Write(userId, 6119, record, channel);
-}
-
-int CStreamConfigSDK::GetHolidayHandleCfg(int userId, int channel, unsigned command, void* out) const
-{
-    return Read(userId, command, out, channel);
-}
-
-int CStreamConfigSDK::SetHolidayHandleCfg(int userId, int channel, unsigned command, const void* record) const
-{
-    return Write(userId, command, record, channel);
+    return Write(userId, channel, record);
 }
 
 bool CStreamConfigSDK::IsHolidayEnabled(int userId) const
 {
-    HolidayTable table{};
-    return Read(userId, 1240, &table) == 0
-        && std::ranges::any_of(table.holidays, [](const auto& holiday) { return holiday.enabled != 0; });
+    const auto table = Read<HolidayTableStruct>(userId);
+    return table && std::ranges::any_of(table->holidays, &HolidayEntryStruct::enabled);
 }
 
-int CStreamConfigSDK::GetMotionDetectCfg(int userId, int channel, void* out) const
+std::optional<MotionDetectStruct> CStreamConfigSDK::GetMotionDetectCfg(int userId, int channel) const
 {
-    return GetPicturePart(userId, channel, Motion, out);
+    return GetPicturePart(userId, channel, &PictureAlarmCfgStruct::motion);
 }
 
-int CStreamConfigSDK::SetMotionDetectCfg(int userId, int channel, const void* part) const
+int CStreamConfigSDK::SetMotionDetectCfg(int userId, int channel, const MotionDetectStruct& part) const
 {
-    return SetPicturePart(userId, channel, Motion, part);
+    return SetPicturePart(userId, channel, &PictureAlarmCfgStruct::motion, part);
 }
 
-int CStreamConfigSDK::GetVILostCfg(int userId, int channel, void* out) const
+std::optional<VILostStruct> CStreamConfigSDK::GetVILostCfg(int userId, int channel) const
 {
-    return GetPicturePart(userId, channel, VideoLoss, out);
+    return GetPicturePart(userId, channel, &PictureAlarmCfgStruct::videoLoss);
 }
 
-int CStreamConfigSDK::SetVILostCfg(int userId, int channel, const void* part) const
+int CStreamConfigSDK::SetVILostCfg(int userId, int channel, const VILostStruct& part) const
 {
-    return SetPicturePart(userId, channel, VideoLoss, part);
+    return SetPicturePart(userId, channel, &PictureAlarmCfgStruct::videoLoss, part);
 }
 
-int CStreamConfigSDK::GetHideAlarmCfg(int userId, int channel, void* out) const
+std::optional<HideAlarmStruct> CStreamConfigSDK::GetHideAlarmCfg(int userId, int channel) const
 {
-    return GetPicturePart(userId, channel, Tampering, out);
+    return GetPicturePart(userId, channel, &PictureAlarmCfgStruct::tampering);
 }
 
-int CStreamConfigSDK::SetHideAlarmCfg(int userId, int channel, const void* part) const
+int CStreamConfigSDK::SetHideAlarmCfg(int userId, int channel, const HideAlarmStruct& part) const
 {
-    return SetPicturePart(userId, channel, Tampering, part);
+    return SetPicturePart(userId, channel, &PictureAlarmCfgStruct::tampering, part);
 }
 
-int CStreamConfigSDK::GetAuxAlarmCfg(int userId, int channel, AuxAlarmCfgStruct* out) const
+std::optional<AuxAlarmCfgStruct> CStreamConfigSDK::GetAuxAlarmCfg(int userId, int channel) const
 {
-    return Read(userId, TALV_IPC_GET_AUX_ALARMCFG, out, channel);
+    return Read<AuxAlarmCfgStruct>(userId, channel);
 }
 
-int CStreamConfigSDK::SetPirAlarmCfg(int userId, int channel, const PirAlarmStruct* part) const
+int CStreamConfigSDK::SetPirAlarmCfg(int userId, int channel, const PirAlarmStruct& part) const
 {
-    if (!part)
-        return -1;
-    return ChangeAuxAlarms(userId, channel, Pir, [&](AuxAlarmEntryStruct& entry) {
-        entry.pir = *part;
+    return ChangeAuxAlarms(userId, channel, AuxAlarmEntryStruct::Pir, [&](AuxAlarmEntryStruct& entry) {
+        entry.pir = part;
         return true;
     });
 }
 
-int CStreamConfigSDK::SetWirelessAlarmCfg(int userId, int channel, int id, const WirelessAlarmStruct* part) const
+int CStreamConfigSDK::SetWirelessAlarmCfg(int userId, int channel, int id, const WirelessAlarmStruct& part) const
 {
-    if (!part || id < 0 || id > 8)
+    if (!IsAllowed(id >= 0 && id <= MaxWirelessId))
         return -1;
-    return ChangeAuxAlarms(userId, channel, Wireless, [&](AuxAlarmEntryStruct& entry) {
+    return ChangeAuxAlarms(userId, channel, AuxAlarmEntryStruct::Wireless, [&](AuxAlarmEntryStruct& entry) {
         const auto alarm = std::ranges::find(entry.wireless, id, &WirelessAlarmStruct::id);
         if (alarm != std::end(entry.wireless))
-            *alarm = *part;
+            *alarm = part;
         return false; // an id may stand in several entries
     });
 }
 
-int CStreamConfigSDK::SetAllWirelessAlarmCfg(int userId, int channel, const void* parts) const
+int CStreamConfigSDK::SetAllWirelessAlarmCfg(int userId, int channel, const AuxAlarmData& parts) const
 {
-    if (!parts)
-        return -1;
-    return ChangeAuxAlarms(userId, channel, Wireless, [&](AuxAlarmEntryStruct& entry) {
-        std::memcpy(&entry.pir, parts, sizeof entry.pir); // the longest of the three fills the entry
+    return ChangeAuxAlarms(userId, channel, AuxAlarmEntryStruct::Wireless, [&](AuxAlarmEntryStruct& entry) {
+        entry.data = parts;
         return true;
     });
 }
 
-int CStreamConfigSDK::SetCallHelpAlarmCfg(int userId, int channel, const CallHelpAlarmStruct* part) const
+int CStreamConfigSDK::SetCallHelpAlarmCfg(int userId, int channel, const CallHelpAlarmStruct& part) const
 {
-    if (!part)
-        return -1;
-    return ChangeAuxAlarms(userId, channel, CallHelp, [&](AuxAlarmEntryStruct& entry) {
-        entry.callHelp = *part;
+    return ChangeAuxAlarms(userId, channel, AuxAlarmEntryStruct::CallHelp, [&](AuxAlarmEntryStruct& entry) {
+        entry.callHelp = part;
         return true;
     });
 }
 
-int CStreamConfigSDK::GetAudioExceptionCfg(
-    int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<AudioExceptionParam> CStreamConfigSDK::GetAudioExceptionCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3366, conditions, out, count);
+    return Read<AudioExceptionParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetAudioExceptionCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetAudioExceptionCfg(int userId, int channel, const AudioExceptionParam& record) const
 {
-    return WriteBatch(userId, 3367, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetDefocusCfg(int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<DefocusParam> CStreamConfigSDK::GetDefocusCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3364, conditions, out, count);
+    return Read<DefocusParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetDefocusCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetDefocusCfg(int userId, int channel, const DefocusParam& record) const
 {
-    return WriteBatch(userId, 3365, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetFaceDetectCfg(int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<FaceDetectParam> CStreamConfigSDK::GetFaceDetectCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3352, conditions, out, count);
+    return Read<FaceDetectParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetFaceDetectCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetFaceDetectCfg(int userId, int channel, const FaceDetectParam& record) const
 {
-    return WriteBatch(userId, 3353, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetTraversePlaneCfg(
-    int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<TraversePlaneParam> CStreamConfigSDK::GetTraversePlaneCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3360, conditions, out, count);
+    return Read<TraversePlaneParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetTraversePlaneCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetTraversePlaneCfg(int userId, int channel, const TraversePlaneParam& record) const
 {
-    return WriteBatch(userId, 3361, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetFieldDetectionCfg(
-    int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<FieldDetectionParam> CStreamConfigSDK::GetFieldDetectionCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3362, conditions, out, count);
+    return Read<FieldDetectionParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetFieldDetectionCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetFieldDetectionCfg(int userId, int channel, const FieldDetectionParam& record) const
 {
-    return WriteBatch(userId, 3363, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetSceneChangeCfg(int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<SceneChangeParam> CStreamConfigSDK::GetSceneChangeCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 3356, conditions, out, count);
+    return Read<SceneChangeParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetSceneChangeCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetSceneChangeCfg(int userId, int channel, const SceneChangeParam& record) const
 {
-    return WriteBatch(userId, 3357, conditions, records, count);
+    return Write(userId, channel, record);
 }
 
-int CStreamConfigSDK::GetVCADetectionCfg(
-    int userId, const EventChannelCondition* conditions, void* out, int count) const
+std::optional<VCADetectionParam> CStreamConfigSDK::GetVCADetectionCfg(int userId, int channel) const
 {
-    return ReadBatch(userId, 5041, conditions, out, count);
+    return Read<VCADetectionParam>(userId, channel);
 }
 
-int CStreamConfigSDK::SetVCADetectionCfg(
-    int userId, const EventChannelCondition* conditions, const void* records, int count) const
+int CStreamConfigSDK::SetVCADetectionCfg(int userId, int channel, const VCADetectionParam& record) const
 {
-    return WriteBatch(userId, 5040, conditions, records, count);
+    return Write(userId, channel, record);
 }

@@ -125,15 +125,10 @@ bool TALV_RemoteControl(int userId, unsigned command, void* record, unsigned siz
 bool TALV_GetDeviceAbility(
     int userId, unsigned type, const void* request, unsigned requestLength, void* out, unsigned outSize);
 
-// Commands that callers know by name; the others go by number.
+// The device's clock. The other commands stand with their records, in api/records.
 enum TALV_COMMAND : unsigned {
     TALV_GET_TIMECFG = 118,
     TALV_SET_TIMECFG = 119,
-    TALV_GET_ALARMINCFG_V30 = 1024,
-    TALV_SET_ALARMINCFG_V30 = 1025,
-    TALV_GET_VIDEOOUTCFG_V30 = 1028,
-    TALV_IPC_GET_AUX_ALARMCFG = 3209,
-    TALV_IPC_SET_AUX_ALARMCFG = 3210,
 };
 // Channel -1 is the whole device. The record's length must be exactly the command's. "returned" may be null.
 bool TALV_GetDVRConfig(int userId, unsigned command, int channel, void* out, unsigned size, unsigned* returned);

@@ -53,6 +53,8 @@ int Device::ReadRecord(unsigned command, int channel, void* out, unsigned size) 
         return TALV_ERROR_NOT_SUPPORTED;
     if (!out || size != kind->bytes)
         return TALV_ERROR_REFUSED;
+    if (kind->presetSize && std::memcmp(out, &size, sizeof(size)) != 0)
+        return TALV_ERROR_REFUSED;
     if (command == TALV_GET_TIMECFG)
         return ReadClock(out);
     std::memcpy(out, Record(*kind, channel).constData(), size);

@@ -29,6 +29,10 @@ public:
     int ReadRecord(unsigned command, int channel, void* out, unsigned size) const;
     int WriteRecord(unsigned command, int channel, const void* in, unsigned size, std::string* changes);
     QByteArray Record(const RecordKind& kind, int channel) const;
+    template <DeviceRecord Struct> Struct Get(int channel = Struct::Commands.GetDeviceChannel()) const
+    {
+        return FromBytes<Struct>(Record(*FindRecordKind(Struct::Commands.get), channel));
+    }
     bool Store(const RecordKind& kind, int channel, const QByteArray& record);
     QStringList StoredRecords() const;
     bool ForgetRecords();

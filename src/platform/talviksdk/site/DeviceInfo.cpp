@@ -1,20 +1,23 @@
 #include "platform/talviksdk/site/DeviceInfo.h"
 
+#include "api/records/AlarmPorts.h"
+#include "api/records/AuxAlarms.h"
+#include "api/records/Device.h"
+
 #include <algorithm>
 
 namespace site {
 
-static std::string ReadName(const Device& device, unsigned command, int channel, qsizetype offset = 4)
+template <class Record> static std::string NameOf(const Record& record)
 {
-    static constexpr std::size_t nameBytes = 32;
-    return FromGbk(device.Record(*FindRecordKind(command), channel).constData() + offset, nameBytes);
+    return FromGbk(record.name, sizeof(record.name));
 }
 
 static void AddSensors(const Device& device, const Camera& camera, std::vector<TALV_ALARM_IN>& inputs)
 {
     const bool online = device.IsOnline(camera);
     for (int i = 0; camera.wireless && i < 2; ++i) {
-        const std::string name = ReadName(device, TALV_IPC_GET_AUX_ALARMCFG, camera.number, 8 + 232 * i);
+        const std::string name = NameOf(device.Get<AuxAlarmCfgStruct>(camera.number).entries[0].wireless[i]);
         inputs.push_back({i + 1, camera.number, 2, online, name});
     }
     if (camera.help)
@@ -26,7 +29,7 @@ TALV_DEVICE_INFO MakeDeviceInfo(const Device& device)
     const Description& what = device.What();
     TALV_DEVICE_INFO info;
     info.serialNumber = what.serial;
-    info.name = ReadName(device, 1100, -1);
+    info.name = NameOf(device.Get<DeviceCfgExStruct>());
     info.typeCode = what.typeCode;
     info.firstChannel = 1;
     info.talk = what.talk;
@@ -39,7 +42,7 @@ TALV_DEVICE_INFO MakeDeviceInfo(const Device& device)
     }
     for (const Port& input : what.inputs) {
         info.alarmInputs.push_back({input.number, input.number, input.ipDevice > 0 ? 1 : 0, true,
-            ReadName(device, TALV_GET_ALARMINCFG_V30, input.number)});
+            NameOf(device.Get<AlarmInCfgStruct>(input.number))});
     }
     for (const Camera& camera : what.cameras)
         AddSensors(device, camera, info.alarmInputs);

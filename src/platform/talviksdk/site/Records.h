@@ -1,34 +1,48 @@
 #pragma once
 
+#include "api/records/Record.h"
 #include "platform/talviksdk/site/Description.h"
 
 #include <QByteArray>
+
+#include <cstring>
+#include <span>
 
 namespace site {
 
 // One kind of configuration record. Devices keep it under the get command's number.
 struct RecordKind {
-    enum Scope {
-        Device, // channel -1
-        Zero, // channel 0
-        Wide, // channel 0xffff
-        First, // channel 1
-        Channel,
-        Input,
-        Output,
-        Group, // of 64 IP channels
-        Any, // whatever number the caller gives, from 0
-    };
+    using enum RecordScope;
+    using Filler = void (*)(QByteArray& record, const Description& device, int channel);
 
     unsigned get; // 0: can only be written
     unsigned set; // 0: can only be read
     unsigned bytes;
-    Scope scope;
+    RecordScope scope;
     bool batch = false; // read and written through the batch functions only
     bool sizeWord = true;
+    bool presetSize = false; // a read is refused without its size word
+    Filler fill = nullptr; // gives the fields their first values
 
-    unsigned Number() const { return get ? get : set; }
+    constexpr unsigned Number() const { return get ? get : set; }
 };
+
+template <DeviceRecord Record> constexpr RecordKind KindOf(RecordKind::Filler fill = nullptr)
+{
+    constexpr RecordCommands its = Record::Commands;
+    return {its.get, its.set, sizeof(Record), its.scope, its.IsBatch(), true, its.presetSize, fill};
+}
+
+// The bytes are a whole record of this type.
+template <class Record> Record FromBytes(const QByteArray& bytes)
+{
+    Record record;
+    std::memcpy(&record, bytes.constData(), sizeof(record));
+    return record;
+}
+
+// The records whose fields have a meaning.
+std::span<const RecordKind> FilledRecordKinds();
 
 // Numbers for what has a function of its own, or none. Callers cannot reach them as commands.
 enum OwnRecord : unsigned {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "api/ErrorCode.h"
+#include "platform/rivet/Error.h"
+#include "platform/talviksdk/TalvikSDK.h"
+
+// Each of these leaves the reason as the thread's last error when it answers false.
+namespace DeviceConfig {
+
+inline bool Require(bool condition, int module, int code)
+{
+    if (!condition)
+        Rivet::Error::SetLastError({module, code});
+    return condition;
+}
+
+inline bool IsUser(int userId)
+{
+    return Require(userId >= 0, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotLoggedIn);
+}
+
+inline bool IsNumber(int number)
+{
+    return Require(number >= 0, sentrel::ErrorModule::Client, sentrel::ErrorNo::NoSuchChannel);
+}
+
+inline bool IsAllowed(bool condition)
+{
+    return Require(condition, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotAllowed);
+}
+
+// Takes the result of a function of the SDK.
+inline bool Succeeded(bool result)
+{
+    return Require(result, sentrel::ErrorModule::DeviceSDK, static_cast<int>(TALV_GetLastError()));
+}
+
+} // namespace DeviceConfig
