@@ -1,4 +1,5 @@
 #include "devices/DeviceManager.h"
+#include "api/records/AlarmPorts.h"
 #include "fixtures/Databases.h"
 #include "fixtures/DeviceNotices.h"
 #include "fixtures/SimulatedSite.h"
@@ -298,6 +299,9 @@ private slots:
         QVERIFY(!manager.ModifyDevice(device->GetID(), "", At("10.0.0.1")));
         QCOMPARE(device->GetUserID(), userID);
         QVERIFY(!manager.AddDevice("Third", At("10.0.0.7")));
+        LoginParamStruct behindRouter = At("10.0.0.7");
+        behindRouter.LoginPort = 8001;
+        QVERIFY2(manager.AddDevice("Third", behindRouter), "another port is another device");
 
         QVERIFY(manager.ModifyDevice(device->GetID(), "New name", {0, "10.0.0.1", 8000, "admin", "wrong", ""}));
         QCOMPARE(device->WaitForLogin(), -1);
@@ -334,10 +338,10 @@ private slots:
         IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
         QVERIFY(!device->Refresh());
         QVERIFY(device->Login() && device->WaitForLogin() > 0);
-        char record[1020];
-        QVERIFY(TALV_GetDVRConfig(device->GetUserID(), TALV_GET_ALARMINCFG_V30, 0, record, sizeof record, nullptr));
-        std::strcpy(record + 4, "Door bell");
-        QVERIFY(TALV_SetDVRConfig(device->GetUserID(), TALV_SET_ALARMINCFG_V30, 0, record, sizeof record));
+        AlarmInCfgStruct record;
+        QVERIFY(TALV_GetDVRConfig(device->GetUserID(), TALV_GET_ALARMINCFG_V30, 0, &record, sizeof record, nullptr));
+        std::strcpy(record.name, "Door bell");
+        QVERIFY(TALV_SetDVRConfig(device->GetUserID(), TALV_SET_ALARMINCFG_V30, 0, &record, sizeof record));
         QVERIFY(device->Refresh());
         QCOMPARE(device->GetAlarmInputs()[0]->GetAlarmInputName(), std::string("Door bell"));
         Site("refuse Gate 3004 call=GetDeviceInfo times=1");
