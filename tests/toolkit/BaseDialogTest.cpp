@@ -1,5 +1,6 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "fixtures/TestMain.h"
+#include "platform/toolkit/ScrollRoom.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 
@@ -8,6 +9,8 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QPushButton>
+#include <QScreen>
+#include <QScrollBar>
 #include <QSignalSpy>
 #include <QTimer>
 #include <QToolButton>
@@ -223,6 +226,75 @@ private slots:
             dialog.GetConfirmBtn()->click();
         });
         CWarningDlg::ShowMessageInfo("Notice", text, nullptr);
+    }
+
+    void returnOnAQuestion_data()
+    {
+        QTest::addColumn<bool>("isHarmless");
+        QTest::addColumn<bool>("goesToOtherButton");
+        QTest::addColumn<int>("answer");
+        QTest::newRow("deletes nothing") << false << false << 0;
+        QTest::newRow("deletes after a step to Yes") << false << true << 1;
+        QTest::newRow("saves") << true << false << 1;
+    }
+
+    void returnOnAQuestion()
+    {
+        QFETCH(bool, isHarmless);
+        QFETCH(bool, goesToOtherButton);
+        During([&](CBaseDialog& dialog) {
+            QVERIFY(QTest::qWaitForWindowActive(&dialog));
+            if (goesToOtherButton)
+                QTest::keyClick(dialog.focusWidget(), Qt::Key_Tab);
+            QTest::keyClick(dialog.focusWidget(), Qt::Key_Return);
+            QVERIFY(!dialog.isVisible());
+        });
+        const int answer = isHarmless ? CWarningDlg::CheckMessageInfo("Gate", "Save?", nullptr, CWarningDlg::OpensOnYes)
+                                      : CWarningDlg::CheckMessageInfo("Gate", "Delete?", nullptr);
+        QTEST(answer, "answer");
+    }
+
+    void staysOnItsScreen_data()
+    {
+        using Act = std::function<void(Form&)>;
+        QTest::addColumn<Act>("before");
+        QTest::addColumn<Act>("after");
+        QTest::addColumn<bool>("scrolls");
+        const Act nothing = [](Form&) {};
+        const Act fixed = [](Form& form) { form.dialog.setFixedSize(2500, 1500); };
+        const Act longForm = [](Form& form) { form.other->setMinimumHeight(1500); };
+        const Act asLongAsItsForm = [](Form& form) { form.dialog.layout()->setSizeConstraint(QLayout::SetFixedSize); };
+        const Act inCorner = [](Form& form) { form.dialog.setGeometry(1500, 850, 400, 200); };
+        const Act higher = [](Form& form) { form.dialog.setFixedHeight(600); };
+        const Act larger = [](Form& form) { form.dialog.ShowNormal(&form.dialog, {2500, 1500}); };
+        QTest::newRow("a fixed size") << fixed << nothing << false;
+        QTest::newRow("a long form") << longForm << nothing << true;
+        QTest::newRow("the form grows") << nothing << longForm << true;
+        QTest::newRow("the form grows and sets the size") << asLongAsItsForm << longForm << true;
+        QTest::newRow("grows in a corner") << inCorner << higher << false;
+        QTest::newRow("is given a size") << nothing << larger << false;
+    }
+
+    void staysOnItsScreen()
+    {
+        QFETCH(std::function<void(Form&)>, before);
+        QFETCH(std::function<void(Form&)>, after);
+        Form form;
+        before(form);
+        form.dialog.show();
+        const QRect screen = form.dialog.screen()->availableGeometry();
+        QVERIFY(screen.contains(form.dialog.geometry()));
+        QVERIFY(QTest::qWaitForWindowActive(&form.dialog));
+        after(form);
+        QTRY_VERIFY(form.dialog.height() >= 600 && screen.contains(form.dialog.geometry()));
+
+        for (const QWidget* button : QWidgetList{form.dialog.GetCloseBtn(), form.dialog.GetCancelBtn()})
+            QTRY_VERIFY(form.dialog.rect().contains(QRect(button->mapTo(&form.dialog, QPoint()), button->size())));
+        const auto* room = form.dialog.findChild<CScrollRoom*>();
+        QFETCH(bool, scrolls);
+        QTRY_COMPARE(room && room->verticalScrollBar()->isVisible(), scrolls);
+        QVERIFY(form.field->isVisible());
+        QCOMPARE(form.dialog.focusWidget(), form.field);
     }
 
     void questionWhoseParentEndsMeanwhile()

@@ -1,5 +1,6 @@
 #include "platform/toolkit/InformationDlg.h"
 #include "fixtures/TestMain.h"
+#include "platform/toolkit/Skin.h"
 #include "platform/toolkit/ToolTip.h"
 
 #include <QApplication>
@@ -36,6 +37,11 @@ QStringList ShownTexts()
     for (const QLabel* notice : ShownNotices())
         texts << notice->text();
     return texts;
+}
+
+QColor EdgeOf(QWidget& window)
+{
+    return window.grab().toImage().pixelColor(0, window.height() / 2);
 }
 
 } // namespace
@@ -97,6 +103,32 @@ private slots:
         QCOMPARE(time->interval(), 5000);
         QVERIFY(time->isActive());
         QCOMPARE(ShownTexts(), QStringList({"offline", "other"}));
+    }
+
+    void failureLooksLikeOneAndStaysLonger()
+    {
+        CInformationDlg::ShowNotice(NoticeKind::Success, "saved");
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "not saved");
+        QWidget* success = ShownNotices().first()->window();
+        QWidget* failure = ShownNotices().last()->window();
+        QCOMPARE(EdgeOf(*success), GetSkinColour("good"));
+        QCOMPARE(EdgeOf(*failure), GetSkinColour("alarm"));
+        QVERIFY(failure->findChild<QTimer*>()->interval() > success->findChild<QTimer*>()->interval());
+    }
+
+    void onlyTheTipOfAnErrorHasTheAlarmColour()
+    {
+        const auto edgeOfTip = [] {
+            for (QWidget* window : QApplication::topLevelWidgets()) {
+                if (window->inherits("QTipLabel") && window->isVisible())
+                    return EdgeOf(*window);
+            }
+            return QColor();
+        };
+        CToolTip::ShowText({300, 300}, "Name must not be empty.");
+        QCOMPARE(edgeOfTip(), GetSkinColour("alarm"));
+        QToolTip::showText({300, 300}, "Close");
+        QVERIFY(edgeOfTip().isValid() && edgeOfTip() != GetSkinColour("alarm"));
     }
 
     void tips()

@@ -193,6 +193,45 @@ private slots:
         QCOMPARE(clicks.size(), 2);
     }
 
+    void ColumnsShareWhatTheGivenWidthsLeave()
+    {
+        QStandardItemModel model(1, 5);
+        model.setHeaderData(0, Qt::Horizontal, 100, ItemRole::ColumnWidth);
+        CTableView view;
+        view.setFrameShape(QFrame::NoFrame);
+        view.setModel(&model);
+        view.setColumnWidth(1, 50);
+        const auto widths = [&] {
+            QList<int> all;
+            for (int column = 0; column < model.columnCount(); ++column)
+                all << view.columnWidth(column);
+            return all;
+        };
+        view.resize(750, 200);
+        view.show();
+        QTRY_COMPARE(widths(), QList<int>({100, 50, 200, 200, 200}));
+        view.header()->resizeSection(2, 300); // as the operator does
+        view.resize(1050, 200);
+        QTRY_COMPARE(widths(), QList<int>({100, 50, 300, 300, 300}));
+        view.resize(710, 200);
+        QTRY_COMPARE(widths(), QList<int>({100, 50, 300, 130, 130}));
+    }
+
+    void OnlyAnEmptyListSaysWhatBelongsThere()
+    {
+        CTableView view;
+        view.setModel(&m_model);
+        const auto showsText = [&] {
+            view.SetEmptyText({});
+            const QImage without = view.grab().toImage();
+            view.SetEmptyText("No groups yet");
+            return view.grab().toImage() != without;
+        };
+        QVERIFY(!showsText());
+        m_model.removeRows(0, m_model.rowCount());
+        QVERIFY(showsText());
+    }
+
     void Editors()
     {
         QStandardItemModel table(1, 2);

@@ -1,11 +1,29 @@
 #include "platform/modexa/InformationMgr.h"
 
-#include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/WarningDlg.h"
 
 #include <QPointer>
 
 namespace Modexa {
+
+using SentrelGUIToolkit::NoticeKind;
+
+void CInformationMgr::ShowNotice(NoticeKind kind, const QString& text, QWidget* widget)
+{
+    QMetaObject::invokeMethod(this, [kind, text, widget = QPointer<QWidget>(widget)] {
+        SentrelGUIToolkit::CInformationDlg::ShowNotice(kind, text, widget);
+    });
+}
+
+void CInformationMgr::ShowSuccess(const QString& text, QWidget* widget)
+{
+    ShowNotice(NoticeKind::Success, text, widget);
+}
+
+void CInformationMgr::ShowFailure(const QString& text, QWidget* widget)
+{
+    ShowNotice(NoticeKind::Failure, text, widget);
+}
 
 void CInformationMgr::ShowInformationAtScreenRightBottom(const QString& text, QWidget* widget, bool isFile)
 {
@@ -14,9 +32,9 @@ void CInformationMgr::ShowInformationAtScreenRightBottom(const QString& text, QW
     });
 }
 
-void CInformationMgr::ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget)
+void CInformationMgr::ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget, NoticeKind kind)
 {
-    ShowInformationAtScreenRightBottom(text, widget);
+    ShowNotice(kind, text, widget);
     ShowEventInformation(text);
 }
 
@@ -30,7 +48,7 @@ void CInformationMgr::ShowLastErrorInfo(
 {
     QStringList parts = {objectName, headline, errorText};
     parts.removeAll(QString());
-    ShowInformationAtScreenRightBottom(parts.join(u'\n'), widget);
+    ShowFailure(parts.join(u'\n'), widget);
 }
 
 void CInformationMgr::ShowMessageInfo(const QString& title, const QString& text, QWidget* widget)

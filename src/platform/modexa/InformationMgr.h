@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/Singleton.h"
 
 #include <QObject>
@@ -12,9 +13,12 @@ class CInformationMgr : public QObject {
     Q_OBJECT
 
 public:
-    // With the flag the text is the path of a finished clip.
+    void ShowSuccess(const QString& text, QWidget* widget);
+    void ShowFailure(const QString& text, QWidget* widget); // also a refusal; it stays longer
+    // What is neither. With the flag the text is the path of a finished clip.
     void ShowInformationAtScreenRightBottom(const QString& text, QWidget* widget, bool isFile = false);
-    void ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget);
+    void ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget,
+        SentrelGUIToolkit::NoticeKind kind = SentrelGUIToolkit::NoticeKind::Failure);
     void ShowEventInformation(const QString& text);
     // A failure: what it was about, what was tried, and why it failed; empty parts are left out.
     void ShowLastErrorInfo(const QString& errorText, const QString& objectName = {}, const QString& headline = {},
@@ -23,6 +27,9 @@ public:
 
 signals:
     void SignalShowEventInfo(const QString& text);
+
+private:
+    void ShowNotice(SentrelGUIToolkit::NoticeKind kind, const QString& text, QWidget* widget);
 };
 
 } // namespace Modexa

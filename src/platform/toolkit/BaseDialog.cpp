@@ -1,8 +1,11 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "platform/toolkit/Border.h"
+#include "platform/toolkit/ScrollRoom.h"
+#include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
 
+#include <QEvent>
 #include <QLabel>
 #include <QLayout>
 #include <QPainter>
@@ -16,6 +19,8 @@ namespace SentrelGUIToolkit {
 namespace {
 
 constexpr int TitleHeight = 32;
+constexpr int ButtonWidth = 80;
+constexpr int ButtonSpacing = 8;
 
 // Drawn as two lines, so that it is sharp at every scale and follows the palette.
 class CloseButton : public QToolButton {
@@ -48,6 +53,7 @@ CBaseDialog::CBaseDialog(QWidget* parent, bool buttons, bool, bool, bool, bool)
     outer->setSpacing(0);
     BuildTitle();
     m_content = new QWidget(this);
+    m_content->setProperty(DialogContentProperty, true);
     outer->addWidget(m_content, 1);
     BuildButtonRow();
     m_confirmButton->setVisible(buttons);
@@ -76,7 +82,7 @@ void CBaseDialog::BuildTitle()
     connect(m_closeButton, &QToolButton::clicked, this, &QWidget::close);
 
     auto* bar = new QHBoxLayout(m_title);
-    bar->setContentsMargins(12, 0, 0, 0);
+    bar->setContentsMargins(DialogMargin, 0, 0, 0);
     bar->setSpacing(0);
     bar->addWidget(m_titleText, 1);
     m_titleButtons = new QHBoxLayout;
@@ -88,18 +94,22 @@ void CBaseDialog::BuildTitle()
 void CBaseDialog::BuildButtonRow()
 {
     m_buttonRow = new QWidget(this);
+    m_buttonRow->setObjectName("m_pDialogButtons");
     m_confirmButton = new QPushButton(tr("OK"), m_buttonRow);
     m_cancelButton = new QPushButton(tr("Cancel"), m_buttonRow);
     m_confirmButton->setDefault(true);
+    SetMainButton(*m_confirmButton);
     connect(m_confirmButton, &QPushButton::clicked, this, &CBaseDialog::OnConfirm);
     connect(m_cancelButton, &QPushButton::clicked, this, &CBaseDialog::OnCancel);
 
     auto* row = new QHBoxLayout(m_buttonRow);
-    row->setContentsMargins(9, 3, 9, 9); // in line with the fields of a form
-    row->setSpacing(8);
+    row->setContentsMargins(DialogMargin, 0, DialogMargin, DialogMargin);
+    row->setSpacing(ButtonSpacing);
     row->addStretch();
+    m_addedButtons = new QHBoxLayout;
+    row->addLayout(m_addedButtons);
     for (QPushButton* button : {m_confirmButton, m_cancelButton}) {
-        button->setMinimumWidth(80);
+        button->setMinimumWidth(ButtonWidth);
         row->addWidget(button);
     }
     layout()->addWidget(m_buttonRow);
@@ -107,7 +117,7 @@ void CBaseDialog::BuildButtonRow()
 
 void CBaseDialog::UpdateButtonRow()
 {
-    m_buttonRow->setVisible(!m_confirmButton->isHidden() || !m_cancelButton->isHidden());
+    m_buttonRow->setVisible(!m_confirmButton->isHidden() || !m_cancelButton->isHidden() || m_addedButtons->count() > 0);
 }
 
 QWidget* CBaseDialog::GetSetUpUiWidget()
@@ -126,6 +136,7 @@ void CBaseDialog::SetContentWnd(QWidget* content)
         m_contentWnd->hide();
     }
     m_contentWnd = content;
+    content->setProperty(DialogContentProperty, true);
     m_content->layout()->addWidget(content);
 }
 
@@ -183,6 +194,13 @@ QPushButton* CBaseDialog::GetCancelBtn()
     return m_cancelButton;
 }
 
+void CBaseDialog::AddButton(QPushButton* button)
+{
+    button->setMinimumWidth(std::max(button->minimumWidth(), ButtonWidth));
+    m_addedButtons->addWidget(button);
+    UpdateButtonRow();
+}
+
 void CBaseDialog::SetConfirmBtnBehavior(bool closes)
 {
     m_confirmCloses = closes;
@@ -215,12 +233,26 @@ void CBaseDialog::setVisible(bool visible)
 {
     const bool hasPlace = testAttribute(Qt::WA_Moved);
     if (visible && !isVisible()) {
+        if (!std::exchange(m_wasShown, true))
+            MarkDefaultButton();
         FocusContent();
         if (!hasPlace)
             Centre();
+        KeepOnScreen();
     }
     QDialog::setVisible(visible);
     setAttribute(Qt::WA_Moved, hasPlace);
+}
+
+// A form with buttons of its own names the confirming one as its default. Later Qt lets the default follow the focus.
+void CBaseDialog::MarkDefaultButton()
+{
+    if (!m_confirmButton->isHidden())
+        return;
+    for (QPushButton* button : findChildren<QPushButton*>()) {
+        if (button->isDefault() && button->window() == this)
+            SetMainButton(*button);
+    }
 }
 
 // In the middle of its parent. Qt would leave room for a frame, which this window doesn't have. When the window moves
@@ -237,6 +269,35 @@ void CBaseDialog::Centre()
     move(GetAvailableGeometry(place, this).topLeft());
 }
 
+void CBaseDialog::KeepOnScreen()
+{
+    if (isFullScreen() || isMaximized())
+        return;
+    ensurePolished();
+    layout()->activate();
+    if (size().boundedTo(screen()->availableSize()) != size())
+        LetContentScroll();
+    FitToScreen(*this);
+}
+
+// Only when it is needed: in a scroll area the content no longer tells the dialog its size.
+void CBaseDialog::LetContentScroll()
+{
+    if (m_content->parentWidget() != this)
+        return;
+    if (!m_content->layout())
+        m_content->setMinimumSize(m_content->childrenRect().united({0, 0, 1, 1}).size());
+    const QPointer<QWidget> focused = focusWidget();
+    auto* outer = static_cast<QVBoxLayout*>(layout());
+    const int place = outer->indexOf(m_content);
+    outer->removeWidget(m_content);
+    outer->insertWidget(place, new CScrollRoom(m_content, this), 1);
+    outer->setSizeConstraint(QLayout::SetDefaultConstraint);
+    outer->activate();
+    if (focused)
+        focused->setFocus();
+}
+
 // Forms are set up after the button row was made, so Qt would give the buttons the first focus.
 void CBaseDialog::FocusContent()
 {
@@ -249,6 +310,14 @@ void CBaseDialog::FocusContent()
             return;
         }
     }
+}
+
+bool CBaseDialog::event(QEvent* event)
+{
+    // A part of the form has opened, or the owner has set a new size. What the operator drags is left alone.
+    if (event->type() == QEvent::Resize && !event->spontaneous() && isVisible())
+        QMetaObject::invokeMethod(this, &CBaseDialog::KeepOnScreen, Qt::QueuedConnection);
+    return QDialog::event(event);
 }
 
 void CBaseDialog::paintEvent(QPaintEvent* event)

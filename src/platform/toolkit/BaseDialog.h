@@ -15,7 +15,8 @@ class QToolButton;
 namespace SentrelGUIToolkit {
 
 // The frameless dialog that all others stand on: title bar, content, and a row with confirm and cancel button.
-// Sizes are those of the whole dialog, title bar included.
+// Sizes are those of the whole dialog, title bar included. It never grows beyond its screen: the content then
+// scrolls, and title bar and buttons stay in view.
 class CBaseDialog : public QDialog, public CWidgetSizeFactory {
     Q_OBJECT
 
@@ -41,6 +42,8 @@ public:
     void SetCancelBtnVisible(bool visible);
     QPushButton* GetConfirmBtn();
     QPushButton* GetCancelBtn();
+    // Moves a button of the form into the button row: to the left of confirm and cancel button, in order.
+    void AddButton(QPushButton* button);
 
     // True (at first): the button ends the dialog. False: it only emits its signal.
     void SetConfirmBtnBehavior(bool closes);
@@ -53,6 +56,7 @@ signals:
     void SignalClickedCancleBtn();
 
 protected:
+    bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:
@@ -60,7 +64,10 @@ private:
     void BuildButtonRow();
     void UpdateButtonRow();
     void FocusContent();
+    void MarkDefaultButton();
     void Centre();
+    void KeepOnScreen();
+    void LetContentScroll();
     void OnConfirm();
     void OnCancel();
 
@@ -71,10 +78,12 @@ private:
     QWidget* m_content;
     QPointer<QWidget> m_contentWnd;
     QWidget* m_buttonRow;
+    QHBoxLayout* m_addedButtons;
     QPushButton* m_confirmButton;
     QPushButton* m_cancelButton;
     bool m_confirmCloses = true;
     bool m_cancelCloses = true;
+    bool m_wasShown = false;
 };
 
 } // namespace SentrelGUIToolkit

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/toolkit/Skin.h"
+
 #include <qdrawutil.h>
 #include <QPainter>
 #include <QWidget>
@@ -10,7 +12,7 @@ namespace SentrelGUIToolkit {
 inline void PaintBorder(QWidget& window)
 {
     QPainter painter(&window);
-    qDrawPlainRect(&painter, window.rect(), window.palette().color(QPalette::Midlight));
+    qDrawPlainRect(&painter, window.rect(), GetSkinColour("faint"));
 }
 
 } // namespace SentrelGUIToolkit

@@ -31,7 +31,6 @@ ChaseDialog::ChaseDialog(QWidget* parent, const QString&, const QString& text, b
     progress->setStyleSheet("min-height: 6px; max-height: 6px;");
     progress->setMinimumWidth(320);
     auto* column = new QVBoxLayout(GetSetUpUiWidget());
-    column->setContentsMargins(20, 16, 20, 20);
     column->setSpacing(12);
     column->addWidget(message);
     column->addWidget(progress);

@@ -8,6 +8,7 @@
 namespace SentrelGUIToolkit {
 
 static constexpr int Margin = 4;
+static constexpr int Padding = 8; // of the cells beneath
 
 CHeaderView::CHeaderView(Qt::Orientation orientation, QWidget* parent)
     : QHeaderView(orientation, parent)
@@ -17,6 +18,8 @@ CHeaderView::CHeaderView(Qt::Orientation orientation, QWidget* parent)
     m_rowsChanged.setSingleShot(true);
     m_rowsChanged.setInterval(0);
     connect(&m_rowsChanged, &QTimer::timeout, this, &CHeaderView::ShowRowsState);
+    connect(this, &QHeaderView::sectionCountChanged, this, [this] { m_ownWidths.clear(); });
+    connect(this, &QHeaderView::sectionCountChanged, this, &CHeaderView::ShareWidth, Qt::QueuedConnection);
 }
 
 void CHeaderView::setModel(QAbstractItemModel* model)
@@ -49,7 +52,7 @@ QRect CHeaderView::CheckBoxRect(const QRect& sectionRect) const
 {
     const QSize size(style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this),
         style()->pixelMetric(QStyle::PM_IndicatorHeight, nullptr, this));
-    const QRect free = sectionRect.adjusted(Margin, 0, -Margin, 0);
+    const QRect free = sectionRect.adjusted(Padding, 0, -Padding, 0);
     return QStyle::alignedRect(layoutDirection(), Qt::AlignLeft | Qt::AlignVCenter, size, free);
 }
 
@@ -76,7 +79,7 @@ void CHeaderView::paintSection(QPainter* painter, const QRect& rect, int section
     style()->drawPrimitive(QStyle::PE_IndicatorItemViewItemCheck, &box, painter, parentWidget());
 
     option.text = text;
-    option.rect = rect.adjusted(box.rect.right() + 1 + Margin / 2 - rect.left(), 0, 0, 0);
+    option.rect = rect.adjusted(box.rect.right() - 1 - rect.left(), 0, 0, 0);
     style()->drawControl(QStyle::CE_HeaderLabel, &option, painter, this);
 }
 
@@ -165,6 +168,44 @@ void CHeaderView::ShowRowsState()
         if (model()->headerData(section, orientation(), Qt::CheckStateRole).toInt() != state)
             model()->setHeaderData(section, orientation(), static_cast<int>(state), Qt::CheckStateRole);
     }
+}
+
+void CHeaderView::resizeEvent(QResizeEvent* event)
+{
+    QHeaderView::resizeEvent(event);
+    ShareWidth();
+}
+
+// From the model, the view's owner or the operator.
+bool CHeaderView::HasOwnWidth(int section)
+{
+    const int width = sectionSize(section);
+    if ((width != defaultSectionSize() && width != m_sharedWidth) || sectionResizeMode(section) != Interactive
+        || model()->headerData(section, orientation(), ItemRole::ColumnWidth).isValid())
+        m_ownWidths.insert(section);
+    return m_ownWidths.contains(section);
+}
+
+// The last column takes its share by itself, as it is stretched.
+void CHeaderView::ShareWidth()
+{
+    QList<int> sections;
+    for (int place = 0; place < count(); ++place) {
+        if (!isSectionHidden(logicalIndex(place)))
+            sections << logicalIndex(place);
+    }
+    if (sections.isEmpty() || !stretchLastSection())
+        return;
+    sections.removeLast();
+    int free = viewport()->width();
+    sections.removeIf([&](int section) {
+        const bool hasOwn = HasOwnWidth(section);
+        free -= hasOwn ? sectionSize(section) : 0;
+        return hasOwn;
+    });
+    m_sharedWidth = std::max(defaultSectionSize(), free / int(sections.size() + 1));
+    for (const int section : sections)
+        resizeSection(section, m_sharedWidth);
 }
 
 } // namespace SentrelGUIToolkit

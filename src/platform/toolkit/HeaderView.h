@@ -1,11 +1,13 @@
 #pragma once
 
 #include <QHeaderView>
+#include <QSet>
 #include <QTimer>
 
 namespace SentrelGUIToolkit {
 
 // Shows a check box in the sections that ask for one (role 162). It is ticked while all enabled checkable rows are.
+// The columns that nobody has given a width share what the others leave.
 class CHeaderView : public QHeaderView {
     Q_OBJECT
 
@@ -24,6 +26,7 @@ signals:
 protected:
     void paintSection(QPainter* painter, const QRect& rect, int section) const override;
     QSize sectionSizeFromContents(int section) const override;
+    void resizeEvent(QResizeEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
 
@@ -35,10 +38,14 @@ private:
     Qt::CheckState RowsState(int section) const;
     void ClickCheckBox(int section);
     void ShowRowsState();
+    bool HasOwnWidth(int section);
+    void ShareWidth();
 
     bool m_autoChangeCheckbox = true;
     int m_pressedSection = -1;
     QTimer m_rowsChanged;
+    QSet<int> m_ownWidths;
+    int m_sharedWidth = 0;
 };
 
 } // namespace SentrelGUIToolkit

@@ -6,13 +6,22 @@
 
 namespace SentrelGUIToolkit {
 
+static void Show(const NoticeContent& content, const QWidget* parent)
+{
+    const QWidget* window = parent ? parent : QApplication::activeWindow();
+    CUiSingleton<CNoticeStack>::Instance()->Show(content, window ? window->screen() : QApplication::primaryScreen());
+}
+
+void CInformationDlg::ShowNotice(NoticeKind kind, const QString& text, QWidget* parent)
+{
+    Show({kind, text, {}, {}}, parent);
+}
+
 void CInformationDlg::ShowInformationAtScreenRightBottom(
     const QString& text, QWidget* parent, bool isFile, const QString& picture)
 {
-    const QWidget* window = parent ? parent : QApplication::activeWindow();
-    QScreen* screen = window ? window->screen() : QApplication::primaryScreen();
-    const QString heading = isFile ? tr("File saved") : QString();
-    CUiSingleton<CNoticeStack>::Instance()->Show(text, heading, picture, screen);
+    const NoticeKind kind = isFile || !picture.isEmpty() ? NoticeKind::Success : NoticeKind::Information;
+    Show({kind, text, isFile ? tr("File saved") : QString(), picture}, parent);
 }
 
 } // namespace SentrelGUIToolkit

@@ -13,6 +13,7 @@ namespace SentrelGUIToolkit {
 
 static constexpr int ButtonSize = 16;
 static constexpr int ButtonSpacing = 4;
+static constexpr int CellPadding = 5; // with the style's own margin, that of the header
 static constexpr auto ButtonRoles = {ItemRole::FirstButtonPixmap, ItemRole::SecondButtonPixmap};
 
 static QIcon Picture(const QModelIndex& index, int role)
@@ -24,6 +25,26 @@ static QIcon Picture(const QModelIndex& index, int role)
 static bool StandsAlone(const QModelIndex& index)
 {
     return index.data().toString().isEmpty();
+}
+
+static const QStyle& StyleOf(const QStyleOptionViewItem& option)
+{
+    return option.widget ? *option.widget->style() : *QApplication::style();
+}
+
+// The branches of a tree keep its first column off the edge.
+static int PaddingOf(const QStyleOptionViewItem& option, const QModelIndex& index)
+{
+    const auto* tree = qobject_cast<const QTreeView*>(option.widget);
+    return tree && (index.column() > 0 || !tree->rootIsDecorated()) ? CellPadding : 0;
+}
+
+// What doesn't say where it stands, stands under its header.
+static Qt::Alignment AlignmentOfHeader(const QModelIndex& index)
+{
+    const QVariant alignment = index.model()->headerData(index.column(), Qt::Horizontal, Qt::TextAlignmentRole);
+    const Qt::Alignment side = Qt::Alignment::fromInt(alignment.toInt()) & Qt::AlignHorizontal_Mask;
+    return (side ? side : Qt::AlignLeft) | Qt::AlignVCenter;
 }
 
 CAbstractItemViewDelegate::CAbstractItemViewDelegate(QObject* parent)
@@ -41,8 +62,9 @@ QRect CAbstractItemViewDelegate::ButtonRect(
     const bool alone = StandsAlone(index);
     if (!alone && view && !view->HasClickReceiver())
         return {};
-    return QStyle::alignedRect(option.direction, (alone ? Qt::AlignHCenter : Qt::AlignRight) | Qt::AlignVCenter,
-        {ButtonSize, ButtonSize}, option.rect.adjusted(ButtonSpacing, 0, -ButtonSpacing, 0));
+    const int margin = alone ? std::min(2 * ButtonSpacing, (option.rect.width() - ButtonSize) / 2) : ButtonSpacing;
+    return QStyle::alignedRect(option.direction, alone ? AlignmentOfHeader(index) : Qt::AlignRight | Qt::AlignVCenter,
+        {ButtonSize, ButtonSize}, option.rect.adjusted(margin, 0, -margin, 0));
 }
 
 int CAbstractItemViewDelegate::ButtonAt(
@@ -62,6 +84,11 @@ int CAbstractItemViewDelegate::ButtonAt(
 void CAbstractItemViewDelegate::paint(
     QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const
 {
+    if (PaddingOf(option, index) > 0) {
+        QStyleOptionViewItem cell = option;
+        cell.backgroundBrush = index.data(Qt::BackgroundRole).value<QBrush>();
+        StyleOf(option).drawPrimitive(QStyle::PE_PanelItemViewItem, &cell, painter, option.widget);
+    }
     QStyledItemDelegate::paint(painter, option, index);
     const QIcon::Mode mode = option.state & QStyle::State_Enabled ? QIcon::Normal : QIcon::Disabled;
     for (const int role : ButtonRoles) {
@@ -73,15 +100,16 @@ void CAbstractItemViewDelegate::paint(
 
 QSize CAbstractItemViewDelegate::sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const
 {
-    return QStyledItemDelegate::sizeHint(option, index).expandedTo({0, ButtonSize + 2 * ButtonSpacing});
+    const QSize padding(2 * PaddingOf(option, index), 0);
+    return (QStyledItemDelegate::sizeHint(option, index) + padding).expandedTo({0, ButtonSize + 2 * ButtonSpacing});
 }
 
 // Leaves the place from there on to the buttons.
 static void CutText(QStyleOptionViewItem& option, int end)
 {
-    const QStyle* style = option.widget ? option.widget->style() : QApplication::style();
-    const QRect text = style->subElementRect(QStyle::SE_ItemViewItemText, &option, option.widget);
-    const int margin = style->pixelMetric(QStyle::PM_FocusFrameHMargin, &option, option.widget) + 1;
+    const QStyle& style = StyleOf(option);
+    const QRect text = style.subElementRect(QStyle::SE_ItemViewItemText, &option, option.widget);
+    const int margin = style.pixelMetric(QStyle::PM_FocusFrameHMargin, &option, option.widget) + 1;
     const int width = std::min(text.right(), end) - text.left() - 2 * margin;
     option.text = option.fontMetrics.elidedText(option.text, option.textElideMode, std::max(width, 0));
 }
@@ -98,13 +126,16 @@ void CAbstractItemViewDelegate::initStyleOption(QStyleOptionViewItem* option, co
     else if (color == QColor(Qt::blue).rgb())
         option->palette.setBrush(QPalette::Text, palette.link());
 
-    for (const int role : ButtonRoles) {
-        const QRect button = ButtonRect(role, *option, index);
-        if (!button.isEmpty() && !StandsAlone(index)) {
-            CutText(*option, button.left() - ButtonSpacing);
-            break;
-        }
-    }
+    if (index.isValid() && !index.data(Qt::TextAlignmentRole).isValid())
+        option->displayAlignment = AlignmentOfHeader(index);
+
+    QRect buttons;
+    for (const int role : ButtonRoles)
+        buttons |= ButtonRect(role, *option, index);
+    const int padding = PaddingOf(*option, index);
+    option->rect.adjust(padding, 0, -padding, 0);
+    if (!buttons.isEmpty() && !StandsAlone(index))
+        CutText(*option, buttons.left() - ButtonSpacing);
 }
 
 bool CAbstractItemViewDelegate::helpEvent(
@@ -120,7 +151,7 @@ bool CAbstractItemViewDelegate::helpEvent(
     const bool isCut = sizeHint(option, index).width() > option.rect.width();
     if (text.isEmpty() && button == 0 && isCut)
         text = index.data().toString();
-    CToolTip::ShowText(event->globalPos(), text, view);
+    CToolTip::ShowHint(event->globalPos(), text, view);
     return true;
 }
 

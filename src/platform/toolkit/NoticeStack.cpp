@@ -19,8 +19,28 @@ constexpr size_t MostNotices = 5;
 constexpr int NoticeWidth = 320;
 constexpr int HighestText = 160;
 constexpr int Gap = 8;
-constexpr std::chrono::seconds ShowTime(5);
+constexpr int EdgeWidth = 4;
 constexpr QSize PictureSize(96, 72);
+
+struct Look {
+    const char* Icon;
+    const char* Colour;
+    std::chrono::seconds Time;
+};
+
+Look LookOf(NoticeKind kind)
+{
+    using namespace std::chrono_literals;
+    switch (kind) {
+    case NoticeKind::Success:
+        return {":/Sentrel/Skin/NoticeSuccess.png", "good", 5s};
+    case NoticeKind::Failure:
+        return {":/Sentrel/Skin/NoticeFailure.png", "alarm", 12s};
+    case NoticeKind::Information:
+        break;
+    }
+    return {":/Sentrel/Skin/NoticeInformation.png", "accent", 5s};
+}
 
 QPixmap ReadThumbnail(const QString& path, qreal scale)
 {
@@ -57,7 +77,7 @@ CNotice::CNotice(std::function<void()> onGone)
     texts->addWidget(m_text);
     texts->addStretch();
     auto* row = new QHBoxLayout(this);
-    row->setContentsMargins(14, 12, 14, 12);
+    row->setContentsMargins(EdgeWidth + 12, 12, 14, 12);
     row->setSpacing(12);
     row->addWidget(m_picture);
     row->addLayout(texts, 1);
@@ -66,20 +86,23 @@ CNotice::CNotice(std::function<void()> onGone)
     m_time.callOnTimeout(this, &QWidget::hide);
 }
 
-void CNotice::Present(const QString& text, const QString& heading, const QString& picture, QScreen* screen)
+void CNotice::Present(const NoticeContent& content, QScreen* screen)
 {
-    const QPixmap thumbnail = picture.isEmpty() ? QPixmap() : ReadThumbnail(picture, screen->devicePixelRatio());
-    m_picture->setPixmap(thumbnail);
-    m_picture->setVisible(!thumbnail.isNull());
-    m_heading->setText(heading);
-    m_heading->setVisible(!heading.isEmpty());
-    m_text->setText(text);
+    const Look look = LookOf(content.Kind);
+    const QPixmap thumbnail =
+        content.Picture.isEmpty() ? QPixmap() : ReadThumbnail(content.Picture, screen->devicePixelRatio());
+    m_picture->setPixmap(thumbnail.isNull() ? QPixmap(look.Icon) : thumbnail);
+    m_heading->setText(content.Heading);
+    m_heading->setVisible(!content.Heading.isEmpty());
+    m_text->setText(content.Text);
+    m_edge = GetSkinColour(look.Colour);
+    update();
     setScreen(screen);
     layout()->activate(); // or the layout within it answers for the former text
     const QMargins margins = layout()->contentsMargins();
     const int width = NoticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));
-    m_time.start(ShowTime);
+    m_time.start(look.Time);
 }
 
 bool CNotice::IsPresented() const
@@ -95,6 +118,7 @@ QString CNotice::GetText() const
 void CNotice::paintEvent(QPaintEvent*)
 {
     PaintBorder(*this);
+    QPainter(this).fillRect(0, 0, EdgeWidth, height(), m_edge);
 }
 
 void CNotice::mousePressEvent(QMouseEvent*)
@@ -109,10 +133,10 @@ void CNotice::hideEvent(QHideEvent* event)
     m_onGone();
 }
 
-void CNoticeStack::Show(const QString& text, const QString& heading, const QString& picture, QScreen* screen)
+void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
 {
-    CNotice& notice = TakeNotice(text);
-    notice.Present(text, heading, picture, screen);
+    CNotice& notice = TakeNotice(content.Text);
+    notice.Present(content, screen);
     Arrange();
     notice.show();
 }

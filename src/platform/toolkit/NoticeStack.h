@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/toolkit/InformationDlg.h"
+
 #include <QTimer>
 #include <QWidget>
 
@@ -13,6 +15,13 @@ namespace SentrelGUIToolkit {
 
 class CWrapLabel;
 
+struct NoticeContent {
+    NoticeKind Kind;
+    QString Text;
+    QString Heading;
+    QString Picture; // path of a thumbnail, which takes the place of the icon
+};
+
 // One passing notice. It hides after its time or when it is clicked.
 class CNotice : public QWidget {
     Q_OBJECT
@@ -20,7 +29,7 @@ class CNotice : public QWidget {
 public:
     explicit CNotice(std::function<void()> onGone);
 
-    void Present(const QString& text, const QString& heading, const QString& picture, QScreen* screen);
+    void Present(const NoticeContent& content, QScreen* screen);
     bool IsPresented() const;
     QString GetText() const;
 
@@ -33,6 +42,7 @@ private:
     QLabel* m_picture;
     QLabel* m_heading;
     CWrapLabel* m_text;
+    QColor m_edge;
     QTimer m_time;
     std::function<void()> m_onGone;
 };
@@ -40,7 +50,7 @@ private:
 // The notices on the screen, the oldest lowest. Hidden ones are used again.
 class CNoticeStack {
 public:
-    void Show(const QString& text, const QString& heading, const QString& picture, QScreen* screen);
+    void Show(const NoticeContent& content, QScreen* screen);
 
 private:
     CNotice& TakeNotice(const QString& text);

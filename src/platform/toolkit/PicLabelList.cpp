@@ -201,7 +201,7 @@ bool CPicLabelList::event(QEvent* event)
         return QWidget::event(event);
     const auto* help = static_cast<QHelpEvent*>(event);
     const int place = PlaceAt(help->pos());
-    CToolTip::ShowText(help->globalPos(), place < 0 ? QString() : m_thumbs[place]->GetTip(), this);
+    CToolTip::ShowHint(help->globalPos(), place < 0 ? QString() : m_thumbs[place]->GetTip(), this);
     return true;
 }
 

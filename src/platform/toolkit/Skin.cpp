@@ -8,6 +8,7 @@
 #include <QPainter>
 #include <QPalette>
 #include <QProxyStyle>
+#include <QPushButton>
 #include <QStyleOption>
 #include <QTextCharFormat>
 
@@ -75,6 +76,15 @@ public:
                 calendar->setWeekdayTextFormat(day, {});
     }
 
+    int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override
+    {
+        const bool isMargin = metric == PM_LayoutLeftMargin || metric == PM_LayoutTopMargin
+            || metric == PM_LayoutRightMargin || metric == PM_LayoutBottomMargin;
+        if (isMargin && widget && widget->property(DialogContentProperty).toBool())
+            return DialogMargin;
+        return QProxyStyle::pixelMetric(metric, option, widget);
+    }
+
     // The height of rows stands here because a style sheet with rules for items draws their icons twice.
     QSize sizeFromContents(
         ContentsType type, const QStyleOption* option, const QSize& size, const QWidget* widget) const override
@@ -114,13 +124,28 @@ static QHash<QString, QColor> ReadColours()
     return colours;
 }
 
+QColor GetSkinColour(const QString& name)
+{
+    static const QHash<QString, QColor> colours = ReadColours();
+    return colours.value(name);
+}
+
+void SetMainButton(QPushButton& button, bool isMain)
+{
+    button.setProperty("main", isMain);
+    if (button.testAttribute(Qt::WA_WState_Polished)) {
+        button.style()->unpolish(&button);
+        button.style()->polish(&button);
+        button.update();
+    }
+}
+
 static QPalette MakePalette()
 {
-    const QHash<QString, QColor> colours = ReadColours();
     QPalette palette;
     const auto set = [&](const char* colour, std::initializer_list<QPalette::ColorRole> roles) {
         for (const QPalette::ColorRole role : roles)
-            palette.setColor(role, colours[colour]);
+            palette.setColor(role, GetSkinColour(colour));
     };
     set("window", {QPalette::Window, QPalette::AlternateBase});
     set("panel", {QPalette::Button, QPalette::ToolTipBase, QPalette::Mid});
@@ -130,13 +155,13 @@ static QPalette MakePalette()
     set("text",
         {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::ToolTipText, QPalette::HighlightedText,
             QPalette::BrightText});
-    set("dim", {QPalette::PlaceholderText});
+    set("caption", {QPalette::PlaceholderText});
     set("select", {QPalette::Highlight});
     set("accent", {QPalette::Link, QPalette::LinkVisited});
     for (const QPalette::ColorRole role :
-        {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::HighlightedText})
-        palette.setColor(QPalette::Disabled, role, colours["dim"]);
-    palette.setColor(QPalette::Disabled, QPalette::Highlight, colours["line"]);
+        {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::HighlightedText, QPalette::PlaceholderText})
+        palette.setColor(QPalette::Disabled, role, GetSkinColour("dim"));
+    palette.setColor(QPalette::Disabled, QPalette::Highlight, GetSkinColour("line"));
     return palette;
 }
 

@@ -3,6 +3,7 @@
 #include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/Windows.h"
 
+#include <QApplication>
 #include <QLabel>
 #include <QTextDocument>
 #include <QToolTip>
@@ -32,9 +33,59 @@ protected:
     }
 };
 
+// Lies over Qt's one tip while that shows the text of the error; Qt uses it again for the next text.
+class ErrorMark : public QWidget {
+public:
+    explicit ErrorMark(QLabel& tip)
+        : QWidget(&tip)
+        , m_tip(tip)
+        , m_text(tip.text())
+    {
+        setObjectName(Name);
+        setAttribute(Qt::WA_TransparentForMouseEvents);
+        setGeometry(tip.rect());
+    }
+
+    static constexpr char Name[] = "ErrorMark";
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        if (m_tip.text() != m_text)
+            return;
+        QColor alarm = GetSkinColour("alarm");
+        QPainter painter(this);
+        qDrawPlainRect(&painter, rect(), alarm);
+        alarm.setAlphaF(0.2f);
+        painter.fillRect(rect(), alarm);
+    }
+
+private:
+    const QLabel& m_tip;
+    QString m_text;
+};
+
 } // namespace
 
+void CToolTip::ShowFieldError(QWidget& field, const QString& text)
+{
+    field.setFocus();
+    const int belowPoint = 16; // where Qt shows a tip; the field stays readable
+    ShowText(field.mapToGlobal(QPoint(0, field.height() - belowPoint)), text, &field);
+}
+
 void CToolTip::ShowText(const QPoint& global, const QString& text, QWidget* widget)
+{
+    ShowHint(global, text, widget);
+    for (QWidget* window : QApplication::topLevelWidgets()) {
+        if (text.isEmpty() || !window->inherits("QTipLabel"))
+            continue;
+        delete window->findChild<QWidget*>(ErrorMark::Name);
+        (new ErrorMark(*static_cast<QLabel*>(window)))->show();
+    }
+}
+
+void CToolTip::ShowHint(const QPoint& global, const QString& text, QWidget* widget)
 {
     // A tip over the mouse would go at once: Qt takes it that the mouse has left the widget.
     const QSize margins(16, 32);

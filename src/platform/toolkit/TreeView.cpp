@@ -2,15 +2,18 @@
 
 #include "api/ItemRole.h"
 #include "platform/toolkit/ItemViewDelegate.h"
+#include "platform/toolkit/Skin.h"
 
 #include <QMetaMethod>
 #include <QMouseEvent>
+#include <QPainter>
 #include <QPointer>
 
 namespace SentrelGUIToolkit {
 
 CTreeView::CTreeView(QWidget* parent)
     : QTreeView(parent)
+    , m_emptyText(tr("No entries"))
 {
     qRegisterMetaType<CItemDataRole>();
     setHeader(new CHeaderView(Qt::Horizontal, this));
@@ -37,6 +40,23 @@ void CTreeView::setModel(QAbstractItemModel* model)
 void CTreeView::SetAutoChangeCheckbox(bool on)
 {
     m_autoChangeCheckbox = on;
+}
+
+void CTreeView::SetEmptyText(const QString& text)
+{
+    m_emptyText = text;
+    viewport()->update();
+}
+
+void CTreeView::paintEvent(QPaintEvent* event)
+{
+    QTreeView::paintEvent(event);
+    if (model() && model()->rowCount(rootIndex()) > 0)
+        return;
+    constexpr int Margin = 12;
+    QPainter painter(viewport());
+    painter.setPen(GetSkinColour(isEnabled() ? "caption" : "dim"));
+    painter.drawText(viewport()->rect().adjusted(Margin, 0, -Margin, 0), Qt::AlignCenter | Qt::TextWordWrap, m_emptyText);
 }
 
 bool CTreeView::HasClickReceiver() const

@@ -17,6 +17,7 @@ enum CItemDataRole : int {
 // done.
 class CTreeView : public QTreeView {
     Q_OBJECT
+    Q_PROPERTY(QString emptyText MEMBER m_emptyText WRITE SetEmptyText)
 
 public:
     explicit CTreeView(QWidget* parent = nullptr);
@@ -27,6 +28,9 @@ public:
 
     // On, as at first: a click on a row's box also sets its children and then its parents.
     void SetAutoChangeCheckbox(bool on);
+
+    // The line that stands in the view while it has no rows: what belongs there. At first "No entries".
+    void SetEmptyText(const QString& text);
 
     // Somebody listens to SignalClicked.
     bool HasClickReceiver() const;
@@ -40,6 +44,7 @@ signals:
     void SignalEditingFinished(const QModelIndex& index);
 
 protected:
+    void paintEvent(QPaintEvent* event) override;
     bool viewportEvent(QEvent* event) override;
     bool edit(const QModelIndex& index, EditTrigger trigger, QEvent* event) override;
 
@@ -48,6 +53,7 @@ private:
     bool Release(QMouseEvent* event);
     void SpreadCheckState(const QModelIndex& index);
 
+    QString m_emptyText;
     bool m_autoChangeCheckbox = true;
     QPersistentModelIndex m_pressedIndex;
     int m_pressedButton = 0;

@@ -1,4 +1,5 @@
 #include "platform/toolkit/WarningDlg.h"
+#include "platform/toolkit/Skin.h"
 #include "platform/toolkit/Windows.h"
 #include "platform/toolkit/WrapLabel.h"
 
@@ -17,6 +18,7 @@ namespace {
 
 constexpr int WidestLine = 420;
 constexpr int IconSize = 32;
+constexpr int TextGap = 18;
 
 int Ask(CWarningDlg* dialog)
 {
@@ -65,16 +67,20 @@ CWarningDlg::CWarningDlg(const QString& title, const QString& text, bool isQuest
     area->setFixedSize(size.width() + barWidth, std::min(size.height(), highest));
 
     auto* row = new QHBoxLayout(GetSetUpUiWidget());
-    row->setContentsMargins(20, 20, 20, 12);
-    row->setSpacing(16);
+    row->setContentsMargins(DialogMargin, TextGap, DialogMargin, TextGap);
+    row->setSpacing(DialogMargin);
     row->addWidget(icon, 0, Qt::AlignTop);
     row->addWidget(area, 1);
     layout()->setSizeConstraint(QLayout::SetFixedSize);
 }
 
-int CWarningDlg::CheckMessageInfo(const QString& title, const QString& text, QWidget* parent)
+int CWarningDlg::CheckMessageInfo(const QString& title, const QString& text, QWidget* parent, OpensOn opensOn)
 {
-    return Ask(new CWarningDlg(title, text, true, parent));
+    auto* question = new CWarningDlg(title, text, true, parent);
+    QPushButton* first = opensOn == OpensOnYes ? question->GetConfirmBtn() : question->GetCancelBtn();
+    first->setDefault(true);
+    first->setFocus();
+    return Ask(question);
 }
 
 void CWarningDlg::ShowMessageInfo(const QString& title, const QString& text, QWidget* parent)

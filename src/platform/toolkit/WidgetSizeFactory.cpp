@@ -1,6 +1,8 @@
 #include "platform/toolkit/WidgetSizeFactory.h"
+#include "platform/toolkit/Windows.h"
 
 #include <QLayout>
+#include <QScreen>
 #include <QWidget>
 
 namespace SentrelGUIToolkit {
@@ -25,9 +27,11 @@ void CWidgetSizeFactory::ShowNormal(QWidget* window, const QSize& size)
     const QPoint place = wasLarge ? window->normalGeometry().topLeft() : window->pos();
     window->setWindowState(window->windowState() & ~(Qt::WindowMinimized | Qt::WindowMaximized | Qt::WindowFullScreen));
     ActivateLayouts(*window);
-    window->resize(size);
+    window->resize(size.boundedTo(window->screen()->availableSize()));
     if (wasLarge)
         window->move(place);
+    if (window->isVisible())
+        FitToScreen(*window);
 }
 
 void CWidgetSizeFactory::ShowFullScreen(QWidget* window)

@@ -11,6 +11,7 @@ class CWidgetSizeFactory {
 public:
     virtual ~CWidgetSizeFactory() = default;
 
+    // At that size, as far as the screen has room for it.
     void ShowNormal(QWidget* window, const QSize& size);
     void ShowFullScreen(QWidget* window);
     bool IsFullScreen(const QWidget* window) const;

@@ -54,6 +54,25 @@ QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget)
     return screen ? GetAvailableGeometry(rect, *screen) : rect;
 }
 
+void FitToScreen(QWidget& window)
+{
+    if (window.isFullScreen() || window.isMaximized())
+        return;
+    const QSize free = window.screen()->availableSize();
+    const QSize size = window.size().boundedTo(free);
+    if (size != window.size()) {
+        const bool isFixed = window.minimumSize() == window.maximumSize();
+        if (isFixed)
+            window.setFixedSize(size);
+        else if (window.minimumSize().boundedTo(free) != window.minimumSize())
+            window.setMinimumSize(window.minimumSize().boundedTo(free));
+        window.resize(size);
+    }
+    const QPoint place = GetAvailableGeometry(window.geometry(), &window).topLeft();
+    if (place != window.geometry().topLeft())
+        window.move(place);
+}
+
 void BringToFront(QWidget& window)
 {
     window.setWindowState(window.windowState() & ~Qt::WindowMinimized);

@@ -19,6 +19,9 @@ QWidget* GetIndependentWindow(const QWidget* widget, const QString& className = 
 QRect GetAvailableGeometry(const QRect& rect, const QScreen& screen);
 QRect GetAvailableGeometry(const QRect& rect, const QWidget* widget); // of the widget's screen
 
+// Makes the window no larger than the free area of its screen, whatever size it was given, and moves it into that area.
+void FitToScreen(QWidget& window);
+
 // Shows the window before all others, also when it was minimised.
 void BringToFront(QWidget& window);
 
