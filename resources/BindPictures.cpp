@@ -245,6 +245,12 @@ QString Draw(const Picture& picture, const Drawing& drawing)
         + body + "</svg>\n";
 }
 
+// For a drawing of 16 units that has lines like the theme's at every size: one pixel, and two where it stands large.
+double LineWeight(int size)
+{
+    return size == 0 ? 1 : (size < 32 ? 1 : 2) * 16.0 / size;
+}
+
 QString Bind(const Picture& picture, const QString& skin, const QString& theme, const Colours& colours)
 {
     if (picture.kind == "sheet")
@@ -260,8 +266,9 @@ QString Bind(const Picture& picture, const QString& skin, const QString& theme, 
     if (picture.kind != "drawing" && picture.kind != "frame")
         Fail("Unknown source at " + picture.path);
     const QString path = skin + '/' + picture.name + ".svg";
-    return Draw(picture,
-        ReadSvg(path, Coloured(ReadText(path), colours, picture.tone.isEmpty() ? "text" : picture.tone), colours, {}));
+    const QString text = ReadText(path).replace("@weight", QString::number(LineWeight(picture.size)));
+    return Draw(
+        picture, ReadSvg(path, Coloured(text, colours, picture.tone.isEmpty() ? "text" : picture.tone), colours, {}));
 }
 
 void Run(const QStringList& arguments)

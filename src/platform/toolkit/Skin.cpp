@@ -158,8 +158,8 @@ static QPalette MakePalette()
     set("caption", {QPalette::PlaceholderText});
     set("select", {QPalette::Highlight});
     set("accent", {QPalette::Link, QPalette::LinkVisited});
-    for (const QPalette::ColorRole role :
-        {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::HighlightedText, QPalette::PlaceholderText})
+    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText,
+             QPalette::HighlightedText, QPalette::PlaceholderText})
         palette.setColor(QPalette::Disabled, role, GetSkinColour("dim"));
     palette.setColor(QPalette::Disabled, QPalette::Highlight, GetSkinColour("line"));
     return palette;

@@ -16,7 +16,8 @@ QColor GetSkinColour(const QString& name);
 // Fills the button with the accent: the one that a page or dialog is there for. In a form: the bool property "main".
 void SetMainButton(QPushButton& button, bool isMain = true);
 
-// Around the content of a dialog and its buttons. The layout of a widget with the property has it unless it sets another.
+// Around the content of a dialog and its buttons. The layout of a widget with the property has it unless it sets
+// another.
 inline constexpr int DialogMargin = 12;
 inline constexpr char DialogContentProperty[] = "dialogContent";
 

@@ -56,7 +56,8 @@ void CTreeView::paintEvent(QPaintEvent* event)
     constexpr int Margin = 12;
     QPainter painter(viewport());
     painter.setPen(GetSkinColour(isEnabled() ? "caption" : "dim"));
-    painter.drawText(viewport()->rect().adjusted(Margin, 0, -Margin, 0), Qt::AlignCenter | Qt::TextWordWrap, m_emptyText);
+    painter.drawText(
+        viewport()->rect().adjusted(Margin, 0, -Margin, 0), Qt::AlignCenter | Qt::TextWordWrap, m_emptyText);
 }
 
 bool CTreeView::HasClickReceiver() const

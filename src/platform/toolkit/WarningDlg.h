@@ -16,7 +16,8 @@ public:
     };
 
     // 1 for yes, 0 for every other way out.
-    static int CheckMessageInfo(const QString& title, const QString& text, QWidget* parent, OpensOn opensOn = OpensOnNo);
+    static int CheckMessageInfo(
+        const QString& title, const QString& text, QWidget* parent, OpensOn opensOn = OpensOnNo);
     static void ShowMessageInfo(const QString& title, const QString& text, QWidget* parent);
 
 private:
