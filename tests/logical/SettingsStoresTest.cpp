@@ -158,6 +158,29 @@ private slots:
         QCOMPARE(Restart<CSystemConfig>()->GetLogRetentionTime(), 61);
     }
 
+    // A retention time that only the memory has shortened would delete logs.
+    void ARefusedRestoreChangesNothing()
+    {
+        CSystemConfig options;
+        CEmailConfig email;
+        CJoystickConfig joystick;
+        QVERIFY(options.SetLogRetentionTime(365) && options.SetDisplayScale(2) && options.Save());
+        QVERIFY(email.SetSMTPPort(587) && email.Save());
+        QVERIFY(joystick.SetKey(12, 30) && joystick.Save());
+        ChangeListener listener;
+        options.AddObserver(&listener);
+
+        QVERIFY(Execute("PRAGMA query_only = ON"));
+        const std::vector<bool> restored{options.RestoreDefault(), email.RestoreDefault(), joystick.RestoreDefault()};
+        QVERIFY(Execute("PRAGMA query_only = OFF"));
+        m_notices.Stop();
+        QCOMPARE(restored, std::vector<bool>(3, false));
+        QCOMPARE(options.GetLogRetentionTime(), 365);
+        QCOMPARE(email.GetSMTPPort(), 587);
+        QCOMPARE(joystick.GetCodeOfKey(12), 30);
+        QVERIFY(listener.changes.empty());
+    }
+
     void TextsOfAWrongLengthAreRefused()
     {
         const auto repeat = [](const char* text, int count) { return QString(text).repeated(count).toStdString(); };

@@ -32,11 +32,11 @@ bool CEmailConfig::Save()
 
 bool CEmailConfig::RestoreDefault()
 {
-    {
-        const std::scoped_lock lock(m_mutex);
-        m_settings = {};
-    }
-    return EmailSession::Clear();
+    if (!EmailSession::Clear())
+        return false;
+    const std::scoped_lock lock(m_mutex);
+    m_settings = {};
+    return true;
 }
 
 } // namespace sentrel

@@ -31,7 +31,7 @@ public:
 
     void Load();
     bool Save(); // false when the database refused it
-    bool RestoreDefault();
+    bool RestoreDefault(); // when the database refuses it, nothing has changed
 
 private:
     EmailParamStruct GetSettings() const;

@@ -59,8 +59,10 @@ template <class Interface> bool CKeyMapConfig<Interface>::Save()
 
 template <class Interface> bool CKeyMapConfig<Interface>::RestoreDefault()
 {
+    if (!KeyMapSession::Clear(m_table))
+        return false;
     SetCodes(m_defaults);
-    return KeyMapSession::Clear(m_table);
+    return true;
 }
 
 template <class Interface> std::vector<int> CKeyMapConfig<Interface>::GetCodes() const

@@ -17,7 +17,7 @@ public:
 
     void Load();
     bool Save(); // false when the database refused it
-    bool RestoreDefault();
+    bool RestoreDefault(); // when the database refuses it, nothing has changed
 
 protected:
     CKeyMapConfig(const std::string& table, const std::vector<int>& defaults, int fixedKeys);

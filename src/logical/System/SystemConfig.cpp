@@ -38,14 +38,14 @@ bool CSystemConfig::Save()
 
 bool CSystemConfig::RestoreDefault()
 {
+    if (!SystemSession::Clear())
+        return false;
     const SystemParamStruct defaults;
     {
         const std::scoped_lock lock(m_mutex);
         m_current = defaults;
     }
     AnnounceChanges(defaults);
-    if (!SystemSession::Clear())
-        return false;
     m_saved = defaults;
     return true;
 }

@@ -78,7 +78,7 @@ public:
     void Load();
     // Writes what has changed since the last time; false when the database refused it, and the next call tries again.
     bool Save();
-    bool RestoreDefault();
+    bool RestoreDefault(); // when the database refuses it, nothing has changed
 
     bool AddObserver(ISystemConfigObserver* observer) override { return m_observers.AddObserver(observer); }
     bool RemoveObserver(ISystemConfigObserver* observer) override { return m_observers.RemoveObserver(observer); }
