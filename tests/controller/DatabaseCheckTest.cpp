@@ -1,6 +1,7 @@
 #include "fixtures/TestMain.h"
 
 #include "controller/DBOperation/DBCheckImpl.h"
+#include "platform/common/BaseDBConn.h"
 #include "ProgramFolder.h"
 
 class DatabaseCheckTest : public QObject {
@@ -13,22 +14,31 @@ private slots:
     void ForeignJournalStaysOut();
     void PresentFile_data();
     void PresentFile();
+    void DamageInsideIsFound();
+    void DamagedLogKeepsNobodyOut_data();
+    void DamagedLogKeepsNobodyOut();
+    void FilesAreTheOwnersAlone();
     void OlderFormIsUpgraded();
     void ImportedOlderFormLeavesTheBackup();
     void FailedUpgradeChangesNothing();
 
     void EarlierReleaseIsCarriedOverOnce();
     void FailedConversionKeepsTheUsersDatabase();
+    void FailedResourceFileIsToldAndPutAside();
     void UnusableEarlierFile_data();
     void UnusableEarlierFile();
 
 private:
     // The result of a start: empty, or the sentence for the user.
-    static QString Start()
+    QString Start()
     {
         Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
-        return check.Exec() == 0 ? QString() : check.GetLastErrorMsg();
+        const bool starts = check.Exec() == 0;
+        m_warnings = check.GetWarnings().join(u'\n');
+        return starts ? QString() : check.GetLastErrorMsg();
     }
+
+    QString m_warnings; // of the last start
 
     // Too many for the memory, so that the file is written before the transaction ends.
     static QString ManyGroups(const QString& table)
@@ -143,6 +153,64 @@ void DatabaseCheckTest::PresentFile()
     QVERIFY(!QFile::exists(folder.Path("Entity.bak")));
 }
 
+void DatabaseCheckTest::DamageInsideIsFound()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    folder.Damage("Entity", "Camera");
+    const QByteArray before = folder.Read("Entity");
+    QVERIFY(Start().contains(folder.Path("Entity")));
+    QVERIFY(!Start().contains("Entity.bak"));
+    folder.MakeEntity("Entity.bak", "older");
+    QVERIFY(Start().contains(folder.Path("Entity.bak")));
+    QVERIFY(folder.Read("Entity") == before);
+}
+
+void DatabaseCheckTest::DamagedLogKeepsNobodyOut_data()
+{
+    QTest::addColumn<int>("megabytes");
+    QTest::newRow("small: read at the start") << 0;
+    QTest::newRow("large: read once its use has met the damage") << 20;
+}
+
+void DatabaseCheckTest::DamagedLogKeepsNobodyOut()
+{
+    QFETCH(int, megabytes);
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("Local",
+        {QString("INSERT INTO AlarmLog (LogType, OccurTime, Comment) VALUES (0, '', zeroblob(%1 << 20))")
+                .arg(megabytes)});
+    folder.Damage("Local", "SystemLog");
+    const QByteArray before = folder.Read("Local");
+    if (megabytes > 0) {
+        QCOMPARE(Start() + m_warnings, QString());
+        QVERIFY(!sentrel::CBaseDBConn("Local").Execute("SELECT * FROM SystemLog"));
+    }
+
+    QCOMPARE(Start(), QString());
+    const QString aside = QDir(folder.Path("")).entryList({"Local.damaged.*"}).value(0);
+    QVERIFY(folder.Read(aside) == before);
+    QVERIFY(m_warnings.contains(folder.Path(aside)));
+    QCOMPARE(folder.Query("Local", "SELECT count(*) FROM SystemLog"), QString("0"));
+    QCOMPARE(Start() + m_warnings, QString());
+    QCOMPARE(folder.Maintained(), QStringList());
+}
+
+void DatabaseCheckTest::FilesAreTheOwnersAlone()
+{
+    const CProgramFolder folder;
+    const QStringList present{"Entity", "Entity.bak", "EncodeDevice", "EncodeDevice-journal", "NetSys.db.bak.17",
+        "maintain/DecodeDevice", "maintain/System.new"};
+    for (const QString& name : present) {
+        folder.MakeEntity(name, "mine");
+        QFile::setPermissions(folder.Path(name), QFile::ReadOwner | QFile::WriteOwner | QFile::ReadOther);
+    }
+    QCOMPARE(Start(), QString());
+    for (const QString& name : present + QStringList{"System", "Local"})
+        QVERIFY2(folder.IsOwnersAlone(name), qPrintable(name));
+}
+
 void DatabaseCheckTest::OlderFormIsUpgraded()
 {
     const CProgramFolder folder;
@@ -192,6 +260,7 @@ void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
     folder.Write("maintain/NetSys.db", "half done");
 
     QCOMPARE(Start(), QString());
+    QCOMPARE(m_warnings, QString()); // that the file holds no logs is no loss
     QCOMPARE(folder.Groups(), QString("earlier"));
     QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("YQ=="));
     QCOMPARE(folder.Query("System", "SELECT count(*) FROM PlanTemplate"), QString("132"));
@@ -216,6 +285,25 @@ void DatabaseCheckTest::FailedConversionKeepsTheUsersDatabase()
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("earlier"));
     QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("bWU="));
+    QVERIFY2(m_warnings.contains("accounts") && !m_warnings.contains("groups"), qPrintable(m_warnings));
+    QVERIFY(m_warnings.contains(folder.Path(QDir(folder.Path("")).entryList({"NetSys.db.bak.*"}).at(0))));
+
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
+    QCOMPARE(Start() + m_warnings, QString());
+    QCOMPARE(folder.Groups(), QString("changed since"));
+}
+
+// Left in its place, it could come in at a later start, over the decoders that were added meanwhile.
+void DatabaseCheckTest::FailedResourceFileIsToldAndPutAside()
+{
+    const CProgramFolder folder;
+    folder.Run("ResourceSys.db",
+        {"CREATE TABLE DecodeDevice_Device (ID, DeviceName, Category)",
+            "INSERT INTO DecodeDevice_Device VALUES (1, 'a', 1), (1, 'b', 1)"});
+    QCOMPARE(Start(), QString());
+    QVERIFY(!QFile::exists(folder.Path("ResourceSys.db")));
+    QVERIFY(m_warnings.contains("decoding devices") && m_warnings.contains(folder.Path("ResourceSys.db.bak.")));
+    QCOMPARE(folder.Maintained(), QStringList());
 }
 
 void DatabaseCheckTest::UnusableEarlierFile_data()

@@ -16,7 +16,10 @@ private slots:
     void UnusableFileIsRefused_data();
     void UnusableFileIsRefused();
     void FailedImportLeavesNothingBehind();
+    void DamagedDatabaseGoesNeitherInNorOut_data();
+    void DamagedDatabaseGoesNeitherInNorOut();
     void EarlierReleaseIsImported();
+    void HalfAnEarlierReleaseIsRefused();
 
 private:
     static QString Run(Modexa::CDBBaseOperation& operation)
@@ -101,6 +104,7 @@ void DatabaseTransferTest::ExportImportsIntoAnEmptyClient()
         writer.Execute("BEGIN IMMEDIATE");
         writer.Execute("INSERT INTO Grouping VALUES (8, 'not committed', 2)");
         QCOMPARE(Export(archive), QString());
+        QVERIFY(site.IsOwnersAlone(archive));
         QCOMPARE(QDir(elsewhere.path()).entryList(QDir::AllEntries | QDir::NoDotAndDotDot).size(), 1);
     }
     const CProgramFolder client;
@@ -192,6 +196,41 @@ void DatabaseTransferTest::FailedImportLeavesNothingBehind()
     QVERIFY(Import(folder.Path("a.zip")).contains("\"System\""));
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("mine"));
+}
+
+void DatabaseTransferTest::DamagedDatabaseGoesNeitherInNorOut_data()
+{
+    QTest::addColumn<QString>("database");
+    QTest::addColumn<QString>("table");
+    QTest::newRow("the client's") << "System"
+                                  << "User";
+    QTest::newRow("a plug-in's") << "EncodeDevice"
+                                 << "Device";
+}
+
+void DatabaseTransferTest::DamagedDatabaseGoesNeitherInNorOut()
+{
+    QFETCH(QString, database);
+    QFETCH(QString, table);
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Damage(database, table);
+    Zip(folder, {"Entity", database});
+    QVERIFY(Import(folder.Path("a.zip")).contains('"' + database + '"'));
+    QCOMPARE(folder.Maintained(), QStringList());
+    QVERIFY(Export(folder.Path("b.zip")).contains('"' + database + '"'));
+}
+
+void DatabaseTransferTest::HalfAnEarlierReleaseIsRefused()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("old.db",
+        {"CREATE TABLE Entity_Grouping (ID, GroupName, Sequence)",
+            "CREATE TABLE System_User (ID, Name, Password, Role)",
+            "INSERT INTO System_User VALUES (1, 'YQ==', 'YQ==', 0), (1, 'Yg==', 'Yg==', 1)"});
+    QVERIFY(Import(folder.Path("old.db")).contains("accounts"));
+    QCOMPARE(folder.Maintained(), QStringList());
 }
 
 void DatabaseTransferTest::EarlierReleaseIsImported()

@@ -69,6 +69,20 @@ public:
         Write(database + "-journal", journal);
     }
 
+    // Overwrites the first page of a table, as a failing disk does. The list of tables stays readable.
+    void Damage(const QString& database, const QString& table) const
+    {
+        const int size = Query(database, "PRAGMA page_size").toInt();
+        const int page = Query(database, "SELECT rootpage FROM sqlite_master WHERE name = '" + table + "'").toInt();
+        Write(database, Read(database).replace((page - 1) * size, size, QByteArray(size, 'x')));
+    }
+
+    bool IsOwnersAlone(const QString& name) const
+    {
+        constexpr auto Others = QFile::ReadGroup | QFile::WriteGroup | QFile::ReadOther | QFile::WriteOther;
+        return QFile::exists(Path(name)) && !(QFile::permissions(Path(name)) & Others);
+    }
+
     // The first column of all rows.
     QString Query(const QString& database, const QString& sql) const
     {

@@ -25,8 +25,10 @@ static bool CopyFile(const std::string& name, const QString& copy)
     if (name == SettingsFile)
         return Modexa::ReplaceFile(source, copy);
     std::string error;
-    if (Migrale::CopyDatabase(ConvertFromUnicode(source), ConvertFromUnicode(copy), error))
-        return true;
+    if (Migrale::CopyDatabase(ConvertFromUnicode(source), ConvertFromUnicode(copy), error)) {
+        Modexa::KeepToOwner(copy); // the archive remembers it
+        return !Modexa::IsDamaged(copy);
+    }
     RIVET_LOG(Error, "[Database]", "%s cannot be copied: %s", name.c_str(), error.c_str());
     return false;
 }
@@ -41,7 +43,8 @@ bool CDBExportImpl::CopyFiles(const QString& folder, std::vector<std::string>& c
             continue;
         const QString copy = folder + u'/' + ConvertToUnicode(name);
         if (!CopyFile(name, copy)) {
-            m_error = QObject::tr("Failed to export database, \"%1\" cannot be copied.").arg(ConvertToUnicode(name));
+            m_error = QObject::tr("Failed to export database, \"%1\" is damaged or cannot be copied.")
+                          .arg(ConvertToUnicode(name));
             return false;
         }
         copies.push_back(ConvertFromUnicode(copy));
@@ -56,8 +59,10 @@ bool CDBExportImpl::Export()
     std::vector<std::string> copies;
     if (folder.isValid() && !CopyFiles(folder.path(), copies))
         return false;
-    if (folder.isValid() && (!old.exists() || old.isWritable())
-        && Migrale::CZipAndUnzip().CompressFromFilesToZip(ConvertFromUnicode(m_zipPath), copies, -1, "") == 1)
+    const QString archive = folder.filePath("export.zip");
+    if (folder.isValid() && (old.exists() ? old.isWritable() : old.dir().exists())
+        && Migrale::CZipAndUnzip().CompressFromFilesToZip(ConvertFromUnicode(archive), copies, -1, "") == 1
+        && Modexa::ReplaceFile(archive, m_zipPath))
         return true;
     m_error = QObject::tr("Failed to export database, \"%1\" cannot be written.").arg(m_zipPath);
     return false;

@@ -82,8 +82,13 @@ int CDBImportImpl::ImportSingleDB(const QString& path)
     if (path.endsWith("Setup.xml"))
         return ImportSingleProfile2x(m_error, path, "Setup.xml");
     for (const auto& [name, database] : Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabases()) {
-        if (path.endsWith(ConvertToUnicode(name)))
-            return database->ImportDatabase(path);
+        if (!path.endsWith(ConvertToUnicode(name)))
+            continue;
+        if (database->ImportDatabase(path))
+            return 1;
+        m_error = QObject::tr("\"%1\" is damaged, or this release cannot read it. Nothing was imported.")
+                      .arg(QFileInfo(path).fileName());
+        return 0;
     }
     return -1;
 }

@@ -9,13 +9,21 @@
 
 namespace sentrel {
 
-static void Report(const Sqlite3DO::CSQlite3Error& error)
+QString CBaseDBConn::GetDamageMark(const QString& name)
+{
+    return SentrelGUIToolkit::GetTargetPathFile("maintain/" + name + ".suspect");
+}
+
+void CBaseDBConn::Report(const Sqlite3DO::CSQlite3Error& error) const
 {
     RIVET_LOG(Fatal, "[Database]", "data base error, error code: %d, error message: %s", error.GetCode(), error.what());
     Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+    if (error.IsDamage())
+        QFile(GetDamageMark(QString::fromStdString(m_name))).open(QIODevice::WriteOnly);
 }
 
 CBaseDBConn::CBaseDBConn(const std::string& name)
+    : m_name(name)
 {
     try {
         const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString(name));
@@ -117,6 +125,12 @@ bool CBaseDBConn::Commit()
         return !m_transactionFailed;
     }
     return EndTransaction();
+}
+
+void CBaseDBConn::FailTransaction()
+{
+    const auto lock = Enter();
+    m_transactionFailed = true;
 }
 
 bool CBaseDBConn::EndTransaction()

@@ -2,6 +2,8 @@
 
 #include "platform/common/Sqlite3DO.h"
 
+#include <QString>
+
 #include <condition_variable>
 #include <memory>
 #include <mutex>
@@ -32,15 +34,21 @@ public:
     // the outer one. When a statement in it failed, Commit undoes the whole transaction and answers false.
     void BeginTransaction();
     bool Commit();
+    void FailTransaction(); // as if a statement in it had failed
 
     // Commits what is open. Every later statement fails.
     void Close();
 
+    // The file that a connection leaves when it has met damage, for the next start.
+    static QString GetDamageMark(const QString& name);
+
 private:
+    void Report(const Sqlite3DO::CSQlite3Error& error) const;
     std::unique_lock<std::mutex> Enter() const;
     bool Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows);
     bool EndTransaction();
 
+    const std::string m_name;
     mutable std::mutex m_mutex;
     mutable std::condition_variable m_turn;
     mutable std::uint64_t m_arrived = 0;

@@ -92,7 +92,7 @@ bool CTableCopy::Run(const std::string& source, const std::string& target, const
         const std::vector<Row> tables = SharedTables(connection.get(), prefix);
         // Some other file must not empty the user's databases.
         if (tables.empty() && !OwnTables(connection.get()).empty())
-            throw std::runtime_error("the file holds no data for this database");
+            throw std::runtime_error(NoDataMessage);
         for (const Row& names : tables)
             CopyRows(connection.get(), names[0], names[1]);
         if (dropOthers)

@@ -9,6 +9,9 @@ namespace Migrale {
 // Paths are UTF-8.
 class CTableCopy {
 public:
+    // The failure by which nothing is lost.
+    static constexpr const char* NoDataMessage = "the file holds no data for this database";
+
     std::string GetLastErrorMsg() const { return m_error; }
 
 protected:

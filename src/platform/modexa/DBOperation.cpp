@@ -1,12 +1,13 @@
 #include "platform/modexa/DBOperation.h"
 
-#include "platform/common/Sqlite3DO.h"
+#include "platform/common/BaseDBConn.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/PublicClientController.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/GenericDS.h"
 #include "platform/toolkit/Paths.h"
 
+#include <QDateTime>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -26,6 +27,7 @@ namespace Modexa {
 namespace {
 
 const QString PendingEnd = QStringLiteral(".new");
+constexpr qint64 LargestLogReadAtStart = 16 << 20;
 
 QString MaintainFile(const QString& name)
 {
@@ -43,7 +45,7 @@ struct DatabaseForm {
 };
 
 // Nothing when the file is missing or no database. A cut-off file fails here too: SQLite compares its size.
-std::optional<DatabaseForm> ReadForm(const QString& path, bool* isDamaged = nullptr)
+std::optional<DatabaseForm> ReadForm(const QString& path)
 {
     if (!QFileInfo(path).isFile())
         return std::nullopt;
@@ -61,8 +63,6 @@ std::optional<DatabaseForm> ReadForm(const QString& path, bool* isDamaged = null
         return form;
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(path), error.what());
-        if (isDamaged)
-            *isDamaged = error.IsDamage();
         return std::nullopt;
     }
 }
@@ -133,7 +133,8 @@ bool IsPrepared(const QString& name)
         return false;
     const std::optional<DatabaseForm> form = ReadForm(prepared);
     const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
-    const bool usable = form && (!form->Tables.empty() || (reference && reference->Tables.empty()));
+    const bool usable =
+        form && !IsDamaged(prepared) && (!form->Tables.empty() || (reference && reference->Tables.empty()));
     if (!usable)
         RIVET_LOG(Error, "[Database]", "%s is no database and left out.", qUtf8Printable(prepared));
     return usable;
@@ -157,6 +158,22 @@ QString WholeImportMark()
     return MaintainFile("import.whole");
 }
 
+// Earlier releases left them readable for all: each database with its journal, backups and work copies.
+void KeepDatabasesToOwner()
+{
+    QStringList patterns{"NetSys.mdb"};
+    for (const QFileInfo& reference : QDir(MaintainFile({})).entryInfoList({"*.benchmark"}, QDir::Files)) {
+        const QString name = reference.completeBaseName();
+        patterns << name << name + ".*" << name + "-*";
+    }
+    for (const QString& folder : {SentrelGUIToolkit::GetTargetPath(), MaintainFile({})}) {
+        for (const QFileInfo& file : QDir(folder).entryInfoList(patterns, QDir::Files | QDir::CaseSensitive)) {
+            if (file.suffix() != "benchmark")
+                KeepToOwner(file.filePath());
+        }
+    }
+}
+
 // There is no controller while the program starts, and so no user either.
 void WriteLog(int type)
 {
@@ -178,12 +195,38 @@ bool TakePendingFiles()
 
 } // namespace
 
+bool IsDamaged(const QString& path)
+{
+    if (!QFileInfo(path).isFile())
+        return false;
+    try {
+        Sqlite3DO::CSQLite3Recordset verdict;
+        Sqlite3DO::CDatabase(path.toStdString()).Execute("PRAGMA quick_check(1)", {}, &verdict);
+        if (verdict.GetString(0) == "ok")
+            return false;
+        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(path), verdict.GetString(0).c_str());
+        return true;
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(path), error.what());
+        return error.IsDamage();
+    }
+}
+
+void KeepToOwner(const QString& path)
+{
+    using std::filesystem::perms;
+    std::error_code unsupported; // some file systems know no owners
+    std::filesystem::permissions(QFileInfo(path).filesystemFilePath(), perms::group_all | perms::others_all,
+        std::filesystem::perm_options::remove, unsupported);
+}
+
 bool ReplaceFile(const QString& source, const QString& target)
 {
     QFile from(source);
     QSaveFile to(target);
     if (!from.open(QIODevice::ReadOnly) || !QDir().mkpath(QFileInfo(target).path()) || !to.open(QIODevice::WriteOnly))
         return false;
+    to.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
     QByteArray buffer(1 << 16, Qt::Uninitialized);
     qint64 size = 0;
     while ((size = from.read(buffer.data(), buffer.size())) > 0) {
@@ -223,6 +266,7 @@ CDBCheckOperation::CDBCheckOperation(CBaseDBCheckImpl* impl)
 
 bool CDBCheckOperation::Run()
 {
+    KeepDatabasesToOwner();
     if (QFile::exists(WholeImportMark()))
         TakePendingFiles();
     return m_impl->Check();
@@ -290,6 +334,51 @@ bool CDBCheckImplHelper::CheckSingleDBExisted(QString& error, const QString& nam
 {
     if (!ReplaceByPrepared(error, name))
         return false;
+    if (IsDamaged(GetTargetPathFile(name))) {
+        error = DamageText(name);
+        return false;
+    }
+    QFile::remove(sentrel::CBaseDBConn::GetDamageMark(name));
+    return MakeCurrent(error, name);
+}
+
+bool CDBCheckImplHelper::CheckLogDBExisted(QString& error, QStringList& warnings, const QString& name)
+{
+    if (!ReplaceByPrepared(error, name))
+        return false;
+    const QString database = GetTargetPathFile(name);
+    const QString mark = sentrel::CBaseDBConn::GetDamageMark(name);
+    const bool isRead =
+        QFileInfo(database).size() <= LargestLogReadAtStart || QFile::exists(mark) || !ReadForm(database);
+    if (isRead && IsDamaged(database)) {
+        const QString aside = database + ".damaged." + QString::number(QDateTime::currentMSecsSinceEpoch());
+        if (!MoveOver(database, aside)) {
+            error = DamageText(name);
+            return false;
+        }
+        warnings << tr("The database \"%1\" is damaged, so the logs and the lists of clips and snapshots begin anew. "
+                       "The clips and snapshots themselves are untouched. The damaged file is kept as %2")
+                        .arg(name, aside);
+    }
+    QFile::remove(mark);
+    return MakeCurrent(error, name);
+}
+
+QString CDBCheckImplHelper::DamageText(const QString& name)
+{
+    const QString database = GetTargetPathFile(name);
+    const QString backup = database + ".bak";
+    const QString text = tr("The database \"%1\" is damaged. Put an undamaged copy in the place of %2, or take that "
+                            "file away to begin with an empty one.")
+                             .arg(name, database);
+    if (!ReadForm(backup) || IsDamaged(backup))
+        return text;
+    const QString date = QLocale().toString(QFileInfo(backup).lastModified(), QLocale::ShortFormat);
+    return text + u'\n' + tr("A copy of %1 lies in %2").arg(date, backup);
+}
+
+bool CDBCheckImplHelper::MakeCurrent(QString& error, const QString& name)
+{
     const QString database = GetTargetPathFile(name);
     if (IsWithoutData(name)) {
         RemoveJournals(database);
@@ -298,14 +387,11 @@ bool CDBCheckImplHelper::CheckSingleDBExisted(QString& error, const QString& nam
             return false;
         }
     }
-    bool isDamaged = true;
-    const std::optional<DatabaseForm> form = ReadForm(database, &isDamaged);
+    const std::optional<DatabaseForm> form = ReadForm(database);
     if (!form) {
-        error = isDamaged ? tr("The database \"%1\" is damaged. Put an undamaged copy in its place, for example "
-                               "\"%1.bak\", or take it away to begin with an empty one.")
-                          : tr("The database \"%1\" cannot be opened. Another program may be using it, or you may "
-                               "not have the right to read it.");
-        error = error.arg(name);
+        error = tr("The database \"%1\" cannot be opened. Another program may be using it, or you may "
+                   "not have the right to read it.")
+                    .arg(name);
         return false;
     }
     const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
@@ -359,6 +445,10 @@ bool CDBImportImplHelper::ImportSingleDB2x(QString& error, const QString& path, 
     }
     if (form->Version >= reference->Version && !CanBeRead(*form, *reference)) {
         error = tr("The database \"%1\" comes from a newer release, which this one cannot read.").arg(name);
+        return false;
+    }
+    if (IsDamaged(path)) {
+        error = tr("\"%1\" is damaged. Nothing was imported.").arg(QFileInfo(path).fileName());
         return false;
     }
     if (ReplaceFile(path, PendingImportFile(name)))

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QCoreApplication>
-#include <QString>
+#include <QStringList>
 
 #include <memory>
 #include <string>
@@ -15,6 +15,7 @@ public:
     virtual ~CBaseDBCheckImpl() = default;
     virtual bool Check() = 0;
     virtual QString GetLastError() = 0;
+    virtual QStringList GetWarnings() = 0;
 };
 
 class CBaseDBExportImpl {
@@ -52,6 +53,9 @@ protected:
 class CDBCheckOperation : public CDBBaseOperation {
 public:
     explicit CDBCheckOperation(CBaseDBCheckImpl* impl); // takes it over
+
+    // Sentences for the user about what was lost, whether the run has failed or not.
+    QStringList GetWarnings() const { return m_impl->GetWarnings(); }
 
 protected:
     bool Run() override;
@@ -103,8 +107,13 @@ public:
     // opens it. A copy that an import or an upgrade left in "maintain/" takes its place; the old one is kept as
     // "<name>.bak".
     bool CheckSingleDBExisted(QString& error, const QString& name);
+    // The same for a database that grows without a limit and that the client can start without. A large one is read
+    // through only after its use has met damage. A damaged one is put aside, which the warnings then say.
+    bool CheckLogDBExisted(QString& error, QStringList& warnings, const QString& name);
 
 private:
+    bool MakeCurrent(QString& error, const QString& name);
+    static QString DamageText(const QString& name);
     bool ReplaceByPrepared(QString& error, const QString& name);
     // Makes "maintain/<name>" in this release's form, with the data of the source.
     bool Upgrade(QString& error, const QString& name, const QString& source);
@@ -126,7 +135,13 @@ public:
     bool ImportSingleProfile2x(QString& error, const QString& path, const QString& name);
 };
 
-// Puts a whole copy of the source in the target's place, or leaves the target as it was.
+// Reads the whole database. One that is missing or locked is not damaged.
+bool IsDamaged(const QString& path);
+
+// For a file that holds passwords.
+void KeepToOwner(const QString& path);
+
+// Puts a whole copy of the source in the target's place, or leaves the target as it was. It is the owner's alone.
 bool ReplaceFile(const QString& source, const QString& target);
 // Moves a file over another one in one step.
 bool MoveOver(const QString& source, const QString& target);

@@ -12,6 +12,7 @@
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
+#include <QMap>
 
 #include <functional>
 #include <vector>
@@ -112,7 +113,7 @@ QStringList PluginDatabaseNames()
     return result;
 }
 
-enum class Result { Converted, Refused, CannotWrite };
+enum class Result { Converted, NoData, Refused, CannotWrite };
 
 // The target appears only when its conversion has gone through: an empty one would replace the user's database.
 // What an import writes waits for the end of the import.
@@ -125,6 +126,8 @@ Result Convert(QString& error, QStringList& created, const Conversion& conversio
     std::string message;
     if (!conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work), message)) {
         QFile::remove(work);
+        if (message == Migrale::CTableCopy::NoDataMessage)
+            return Result::NoData;
         RIVET_LOG(Error, "[Database]", "Faile to %s, error code: %s", conversion.Operation, message.c_str());
         error = ConvertToUnicode(message);
         return Result::Refused;
@@ -176,30 +179,74 @@ public:
 
 using UpdateOperation = bool (*)(QString&, QStringList&, const QString&, const QString&, bool);
 
-// All targets or, after a failure, none; an import that carried nothing over is one. A file whose data was carried over
-// at start-up is renamed last: it would otherwise come in again at the next start, over what the user has done since.
+QString DescribeContent(const QString& database)
+{
+    const QMap<QString, QString> contents{
+        {"Entity", QObject::tr("groups, cameras and servers")},
+        {"System", QObject::tr("accounts, rights and settings")},
+        {"Local", QObject::tr("logs, and the lists of clips and snapshots")},
+        {"EncodeDevice", QObject::tr("encoding devices")},
+        {"DecodeDevice", QObject::tr("decoding devices")},
+        {"Emap", QObject::tr("maps")},
+        {"MainView", QObject::tr("views")},
+        {"TVWall", QObject::tr("TV walls")},
+    };
+    return contents.value(database, database);
+}
+
+QString NotTakenOverText(const QStringList& databases)
+{
+    QStringList contents;
+    std::transform(databases.begin(), databases.end(), std::back_inserter(contents), DescribeContent);
+    return QObject::tr("These data of the earlier release could not be taken over: %1.").arg(contents.join("; "));
+}
+
+QString KeptAsText(const QString& path)
+{
+    return QObject::tr("The earlier release's file is kept as %1").arg(path);
+}
+
+// Left in its place, the file would come in again at a later start, over what the user has done since.
+// Gives its new path, empty after a failure.
+QString PutAside(const QString& file)
+{
+    const QString backup = file + ".bak." + QString::number(QDateTime::currentMSecsSinceEpoch());
+    return QFile::rename(file, backup) ? backup : QString();
+}
+
+// Whether what has been converted stands. At start-up the file is put aside last.
+bool Conclude(QString& error, const QStringList& refused, bool isAnyConverted, const QString& file, bool atStartUp)
+{
+    if (!refused.isEmpty())
+        error = NotTakenOverText(refused);
+    if (!atStartUp)
+        return refused.isEmpty() && isAnyConverted;
+    const QString backup = PutAside(file);
+    if (backup.isEmpty())
+        error = FailedCopyText();
+    else if (!refused.isEmpty())
+        error += u'\n' + KeptAsText(backup);
+    return !backup.isEmpty();
+}
+
+// After a failure no target is left.
 bool UpdateAll(QString& error, UpdateOperation update, const QStringList& names, const QString& source,
     const QString& file, bool atStartUp)
 {
     QStringList created;
-    bool good = true;
-    for (const QString& name : names) {
-        good = update(error, created, source, GetTargetPathFile("maintain/" + name), atStartUp);
-        if (!good)
-            break;
-    }
-    if (good && !atStartUp)
-        good = !created.isEmpty();
-    if (good && atStartUp
-        && !QFile::rename(file, file + ".bak." + QString::number(QDateTime::currentMSecsSinceEpoch()))) {
-        error = FailedCopyText();
-        good = false;
-    }
-    if (!good) {
-        for (const QString& path : created)
-            QFile::remove(path);
-    }
-    return good;
+    QStringList refused;
+    const bool isThrough = std::all_of(names.begin(), names.end(), [&](const QString& name) {
+        error.clear();
+        const bool goesOn = update(error, created, source, GetTargetPathFile("maintain/" + name), atStartUp);
+        if (!error.isEmpty())
+            refused.append(name);
+        return goesOn;
+    });
+    if (isThrough && Conclude(error, refused, !created.isEmpty(), file, atStartUp))
+        return true;
+    for (const QString& path : created)
+        QFile::remove(path);
+    return false;
 }
 
 } // namespace
@@ -231,7 +278,8 @@ bool CDBUpdateEarlierVersion::UpdateResourceSysDB(
     QString& error, QStringList& created, const QString& source, const QString& target, bool atStartUp)
 {
     const Conversion* conversion = FindConversion(ResourceSysConversions(), target);
-    return !conversion || Convert(error, created, *conversion, source, target, atStartUp) == Result::Converted;
+    const Result result = conversion ? Convert(error, created, *conversion, source, target, atStartUp) : Result::NoData;
+    return result == Result::Converted || result == Result::NoData;
 }
 
 bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& path, bool atStartUp)
@@ -275,10 +323,15 @@ bool CDBUpdateEarlierVersion::UpgradeResourceSysDB(QString& error, const QString
         return false;
     }
     const Migrale::CResourceSysDBVersion version = Migrale::CResourceSysParser::GetVersion(ConvertFromUnicode(path));
-    if (!work.Fill<Migrale::CResourceSysUpdate>(error, path, version))
-        return false;
     const QStringList names = atStartUp ? QStringList{"DecodeDevice", "TVWall"} : PluginDatabaseNames();
-    return UpdateAll(error, UpdateResourceSysDB, names, work.Path, path, atStartUp);
+    if (work.Fill<Migrale::CResourceSysUpdate>(error, path, version)
+        && UpdateAll(error, UpdateResourceSysDB, names, work.Path, path, atStartUp))
+        return true;
+    if (atStartUp) { // the client starts all the same, and the user goes on to work
+        const QString backup = PutAside(path);
+        error = NotTakenOverText(names) + u'\n' + error + u'\n' + KeptAsText(backup.isEmpty() ? path : backup);
+    }
+    return false;
 }
 
 bool CDBUpdateEarlierVersion::ImportNetSysMdb(QString& error, const QString& path)

@@ -11,7 +11,8 @@ namespace sentrel {
 // where the next check of each database takes them. Each operation writes a text on failure.
 class CDBUpdateEarlierVersion {
 public:
-    // A file that does not exist is a success. At start-up the file is put aside once its data is carried over.
+    // A file that does not exist is a success. At start-up the file is put aside once its data is carried over; when
+    // some of it was not, the text says so, also with the result true. An import takes all of it or nothing.
     static bool UpgradeNetSysDB(QString& error, const QString& path, bool atStartUp);
     static bool UpgradeResourceSysDB(QString& error, const QString& path, bool atStartUp);
     static bool ImportNetSysMdb(QString& error, const QString& path);
