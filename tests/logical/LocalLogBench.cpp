@@ -6,11 +6,14 @@
 #include "platform/toolkit/Paths.h"
 
 #include <QElapsedTimer>
-#include <QProcess>
+
+#include <sqlite3.h>
+
+#include <cmath>
 
 using namespace sentrel;
 
-// The same burst of alarms, once through the log and once through the plain sqlite3 shell.
+// The same burst of alarms, through the log and through a bare loop over one prepared statement.
 class LocalLogBench : public QObject {
     Q_OBJECT
 
@@ -19,18 +22,9 @@ class LocalLogBench : public QObject {
 
     CLocalDataManager& m_data = *Rivet::CSingleton<CLocalDataManager>::Instance();
 
-private slots:
-    void initTestCase()
+    void WriteThroughTheLog()
     {
-        QVERIFY(fixtures::CopyDatabases({"System", "Local"}));
-        QVERIFY(
-            QFile::copy(SentrelGUIToolkit::GetTargetPathFile("Local"), SentrelGUIToolkit::GetTargetPathFile("Shell")));
-        Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->SetLogRetentionTime(100 * 365);
-    }
-
-    void Log()
-    {
-        AlarmLogStruct alarm = {.LogType = 3,
+        const AlarmLogStruct alarm = {.LogType = 3,
             .OccurTime = 1700000000,
             .DeviceName = "Gate",
             .DeviceID = 1,
@@ -41,13 +35,72 @@ private slots:
             .ElementID = 1,
             .UserName = "Ada",
             .UserID = 2};
-        QBENCHMARK_ONCE
-        {
-            QVERIFY(m_data.Init());
-            for (int number = 0; number < s_rows; ++number)
-                m_data.GetLocalLog()->AddAlarmLog(alarm);
-            m_data.Uninit();
+        m_data.Init();
+        for (int number = 0; number < s_rows; ++number)
+            m_data.GetLocalLog()->AddAlarmLog(alarm);
+        m_data.Uninit();
+    }
+
+    static void WriteInALoop()
+    {
+        sqlite3* database = nullptr;
+        sqlite3_open(qUtf8Printable(SentrelGUIToolkit::GetTargetPathFile("Local")), &database);
+        const auto run = [database](const char* sql) { sqlite3_exec(database, sql, nullptr, nullptr, nullptr); };
+        run("PRAGMA synchronous=FULL; PRAGMA journal_mode=TRUNCATE");
+        sqlite3_stmt* insert = nullptr;
+        sqlite3_prepare_v2(database,
+            "INSERT INTO AlarmLog (LogType, DeviceID, DeviceCategory, ElementType, ElementID, UserID, OccurTime,"
+            " DeviceName, GroupName, ElementName, UserName, RelatedChannelNames, RelatedHDDNames, Comment)"
+            " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            -1, &insert, nullptr);
+        for (int batch = 0; batch < s_rows / s_rowsOfBatch; ++batch) {
+            run("BEGIN IMMEDIATE");
+            for (int row = 0; row < s_rowsOfBatch; ++row) {
+                int place = 0;
+                for (const int number : {3, 1, 0, 0, 1, 2})
+                    sqlite3_bind_int(insert, ++place, number);
+                for (const char* text : {"2023-11-14 22:13:20", "Gate", "Yard", "Camera", "Ada", "", "", ""})
+                    sqlite3_bind_text(insert, ++place, text, -1, SQLITE_STATIC);
+                sqlite3_step(insert);
+                sqlite3_reset(insert);
+            }
+            run("COMMIT");
         }
+        sqlite3_finalize(insert);
+        sqlite3_close(database);
+    }
+
+    // Keeps the shortest time in milliseconds, since others use the machine too.
+    static void Measure(double& shortest, const std::function<void()>& write)
+    {
+        CBaseDBConn& database = *Rivet::CSingleton<CLocalDBConn>::Instance();
+        QVERIFY(database.Execute("DELETE FROM AlarmLog"));
+        QElapsedTimer timer;
+        timer.start();
+        write();
+        shortest = std::min(shortest, double(timer.nsecsElapsed()) / 1e6);
+        Sqlite3DO::CSQLite3Recordset stored;
+        QVERIFY(database.Execute("SELECT COUNT(*) FROM AlarmLog", stored));
+        QCOMPARE(stored.GetInt(0), s_rows);
+    }
+
+private slots:
+    void initTestCase()
+    {
+        QVERIFY(fixtures::CopyDatabases({"System", "Local"}));
+        Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->SetLogRetentionTime(100 * 365);
+    }
+
+    void LogAgainstAPreparedStatement()
+    {
+        double log = INFINITY;
+        double loop = INFINITY;
+        for (int round = 0; round < 9; ++round) {
+            Measure(log, [this] { WriteThroughTheLog(); });
+            Measure(loop, WriteInALoop);
+        }
+        qInfo("log %.0f ms, loop %.0f ms: %.2f times", log, loop, log / loop);
+        QVERIFY(log <= 1.2 * loop);
     }
 
     // How long the longest of many small reads waits while the log is written.
@@ -66,30 +119,6 @@ private slots:
         }
         m_data.Uninit();
         QTest::setBenchmarkResult(longest / 1e6, QTest::WalltimeMilliseconds);
-    }
-
-    void Shell()
-    {
-        QByteArray script = "PRAGMA synchronous=FULL; PRAGMA journal_mode=TRUNCATE;\n";
-        for (int number = 0; number < s_rows; ++number) {
-            if (number % s_rowsOfBatch == 0)
-                script += "BEGIN IMMEDIATE;\n";
-            script += "INSERT INTO AlarmLog (LogType, OccurTime, DeviceName, DeviceID, DeviceCategory, GroupName,"
-                      " ElementName, ElementType, ElementID, UserName, UserID, RelatedChannelNames, RelatedHDDNames,"
-                      " Comment) VALUES (3, '2023-11-14 22:13:20', 'Gate', 1, 0, 'Yard', 'Camera', 0, 1, 'Ada', 2, '',"
-                      " '', '');\n";
-            if (number % s_rowsOfBatch == s_rowsOfBatch - 1)
-                script += "COMMIT;\n";
-        }
-        QProcess shell;
-        QBENCHMARK_ONCE
-        {
-            shell.start("sqlite3", {"-bail", SentrelGUIToolkit::GetTargetPathFile("Shell")});
-            shell.write(script);
-            shell.closeWriteChannel();
-            QVERIFY(shell.waitForFinished());
-        }
-        QCOMPARE(shell.exitCode(), 0);
     }
 };
 

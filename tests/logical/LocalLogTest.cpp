@@ -37,6 +37,34 @@ class LocalLogTest : public QObject {
             .UserID = 2};
     }
 
+    inline static const std::string s_insert =
+        "INSERT INTO AlarmLog (LogType, OccurTime, UserID) VALUES (1, '2023-11-14', 2)";
+
+    // Another program that writes to the database. The client's patience is cut short meanwhile.
+    class CHolder {
+    public:
+        CHolder()
+        {
+            Execute("PRAGMA busy_timeout = 1");
+            m_database.Execute("BEGIN IMMEDIATE");
+        }
+        ~CHolder() { Execute("PRAGMA busy_timeout = 5000"); }
+        void Release() { m_database.Execute("ROLLBACK"); }
+
+    private:
+        Sqlite3DO::CDatabase m_database{SentrelGUIToolkit::GetTargetPathFile("Local").toStdString()};
+    };
+
+    struct Told {
+        std::atomic<bool> IsBlocked = false;
+        std::atomic<std::size_t> LostRows = 0;
+
+        CLocalLogWorkThread::Listener GetListener()
+        {
+            return [this](const LogTrouble& trouble) { IsBlocked = trouble.IsBlocked, LostRows += trouble.LostRows; };
+        }
+    };
+
     // Everything that was queued, after the writer has ended.
     std::vector<AlarmLogStruct> ReadAlarms()
     {
@@ -109,17 +137,54 @@ private slots:
         }
     }
 
-    // As when another program holds the database for a while.
     void ARefusedTransactionIsWrittenAgain()
     {
-        const std::string insert = "INSERT INTO AlarmLog (LogType, OccurTime, UserID) VALUES (1, '2023-11-14', 2)";
         int attempts = 0;
         CLocalLogWorkThread writer;
         QVERIFY(writer.Start());
-        writer.Write([&] { Execute(insert); });
-        writer.Write([&] { Execute(++attempts == 1 ? "INSERT INTO Nothing VALUES (1)" : insert); });
+        writer.Write([&] { Execute(s_insert); });
+        writer.Write([&] { Execute(++attempts == 1 ? "INSERT INTO Nothing VALUES (1)" : s_insert); });
         writer.Stop();
         QCOMPARE(ReadAlarms().size(), 2U);
+    }
+
+    void RowsWaitWhileAnotherProgramHoldsTheDatabase()
+    {
+        QVERIFY(ReadAlarms().empty());
+        CHolder holder;
+        Told told;
+        std::atomic<int> attempts = 0;
+        CLocalLogWorkThread writer(10);
+        QVERIFY(writer.Start());
+        writer.SetListener(told.GetListener());
+        writer.Write([&] { ++attempts, Execute(s_insert); });
+        QTRY_VERIFY_WITH_TIMEOUT(told.IsBlocked, 20000);
+        for (int row = 0; row < 13; ++row)
+            writer.Write([] { Execute(s_insert); });
+        QTRY_COMPARE_WITH_TIMEOUT(told.LostRows.load(), 3U, 20000);
+        QTRY_VERIFY_WITH_TIMEOUT(attempts > 3, 20000);
+        holder.Release();
+        QTRY_VERIFY_WITH_TIMEOUT(!told.IsBlocked, 20000);
+        writer.Stop();
+        QCOMPARE(ReadAlarms().size(), 11U);
+        QCOMPARE(told.LostRows.load(), 3U);
+    }
+
+    void RowsLostAtTheEndAreToldAtTheNextStart()
+    {
+        m_data.Uninit();
+        CHolder holder;
+        QVERIFY(m_data.Init());
+        m_data.GetLocalLog()->AddAlarmLog(MakeAlarm(1));
+        m_data.GetLocalLog()->AddAlarmLog(MakeAlarm(2));
+        m_data.Uninit();
+        holder.Release();
+
+        Told told;
+        QVERIFY(m_data.Init());
+        m_data.GetLocalLog()->SetTroubleListener(told.GetListener());
+        const auto end = qScopeGuard([this] { m_data.Uninit(); });
+        QTRY_COMPARE_WITH_TIMEOUT(told.LostRows.load(), 2U, 20000);
     }
 
     void RowsReturnAsTheyWereWritten()

@@ -1,6 +1,7 @@
 #include "logical/Local/LocalLog.h"
 
 #include "logical/Local/AlarmLogSession.h"
+#include "logical/Local/LocalDatabase.h"
 #include "logical/Local/OperationLogSession.h"
 #include "logical/Local/SystemLogSession.h"
 #include "logical/System/SystemManager.h"
@@ -13,26 +14,20 @@ namespace sentrel {
 
 void CLocalLog::AddAlarmLog(const AlarmLogStruct& row)
 {
-    m_writer.Write([this, row] {
-        AlarmLogSession::Insert(row);
-        DeleteExpiredLogsOnceADay();
-    });
+    m_writer.Write([row] { AlarmLogSession::Insert(row); });
+    DeleteExpiredLogsOnceADay();
 }
 
 void CLocalLog::AddOperationLog(const OperationLogStruct& row)
 {
-    m_writer.Write([this, row] {
-        OperationLogSession::Insert(row);
-        DeleteExpiredLogsOnceADay();
-    });
+    m_writer.Write([row] { OperationLogSession::Insert(row); });
+    DeleteExpiredLogsOnceADay();
 }
 
 void CLocalLog::AddSystemLog(const SystemLogStruct& row)
 {
-    m_writer.Write([this, row] {
-        SystemLogSession::Insert(row);
-        DeleteExpiredLogsOnceADay();
-    });
+    m_writer.Write([row] { SystemLogSession::Insert(row); });
+    DeleteExpiredLogsOnceADay();
 }
 
 void CLocalLog::UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
@@ -74,10 +69,13 @@ bool CLocalLog::QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t
 std::int64_t CLocalLog::DeleteExpiredLogs()
 {
     const int days = Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->GetLogRetentionTime();
-    const std::int64_t cut = Rivet::TimeUtil::GotoDay(-days);
-    AlarmLogSession::DeleteBefore(cut);
-    OperationLogSession::DeleteBefore(cut);
-    SystemLogSession::DeleteBefore(cut);
+    m_writer.PostTask([cut = Rivet::TimeUtil::GotoDay(-days)] {
+        LocalDatabase().BeginTransaction();
+        AlarmLogSession::DeleteBefore(cut);
+        OperationLogSession::DeleteBefore(cut);
+        SystemLogSession::DeleteBefore(cut);
+        LocalDatabase().Commit();
+    });
     m_nextPurge = Rivet::TimeUtil::GotoDay(1);
     return m_nextPurge;
 }

@@ -13,6 +13,7 @@ class CLocalLog : public ILogcalLog {
 public:
     bool Start() { return m_writer.Start(); }
     void Stop() { m_writer.Stop(); } // returns when everything is written
+    void SetTroubleListener(const CLocalLogWorkThread::Listener& listener) { m_writer.SetListener(listener); }
 
     void AddAlarmLog(const AlarmLogStruct& row) override;
     void AddOperationLog(const OperationLogStruct& row) override;
@@ -30,15 +31,15 @@ public:
     bool QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
         const std::vector<ID>& userIDs, unsigned maxRows) const;
 
-    // Deletes what is older than the retention time of the options. Done again by itself with the first row of each
-    // day.
+    // Has the writer delete what is older than the retention time of the options: a large log takes its time. Done
+    // again by itself with the first row of each day.
     std::int64_t DeleteExpiredLogs();
 
 private:
     void DeleteExpiredLogsOnceADay();
 
     std::atomic<std::int64_t> m_nextPurge = 0;
-    CLocalLogWorkThread m_writer; // its tasks use the members above
+    CLocalLogWorkThread m_writer;
 };
 
 } // namespace sentrel

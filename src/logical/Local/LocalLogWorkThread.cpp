@@ -1,34 +1,130 @@
 #include "logical/Local/LocalLogWorkThread.h"
 
 #include "logical/Local/LocalDatabase.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/Paths.h"
 
 namespace sentrel {
 
 // A transaction costs more than hundreds of rows, but everybody else waits for the database until it ends.
 static constexpr std::size_t MaxBatch = 1000;
+static constexpr auto PauseBetweenAttempts = std::chrono::seconds(1);
 
-// Another program may hold the database, a backup or a viewer. Each attempt waits some seconds for it.
-static constexpr int MaxAttempts = 5;
-
-void CLocalLogWorkThread::Write(std::function<void()> statement)
+// Holds the number of lost rows that nobody was there to be told.
+static QString LossFile()
 {
-    PostTask([this, statement = std::move(statement)]() mutable {
-        m_batch.push_back(std::move(statement));
-        if (GetWorkTaskCount() == 0 || m_batch.size() == MaxBatch)
-            WriteBatch();
-    });
+    return SentrelGUIToolkit::GetTargetPathFile("Local.lost");
 }
 
-void CLocalLogWorkThread::WriteBatch()
+static bool WriteBatch(const std::vector<CLocalLogWorkThread::Statement>& batch)
 {
-    bool written = false;
-    for (int attempt = 0; attempt < MaxAttempts && !written; ++attempt) {
-        LocalDatabase().BeginTransaction();
-        for (const auto& statement : m_batch)
-            statement();
-        written = LocalDatabase().Commit();
+    LocalDatabase().BeginTransaction();
+    for (const auto& statement : batch)
+        statement();
+    return LocalDatabase().Commit();
+}
+
+CLocalLogWorkThread::CLocalLogWorkThread(std::size_t mostWaiting)
+    : m_mostWaiting(mostWaiting)
+{
+}
+
+bool CLocalLogWorkThread::Start()
+{
+    const std::scoped_lock lock(m_mutex);
+    m_isStopping = m_isLastAttempt = false;
+    m_lostRows += SentrelGUIToolkit::CFile::ReadAll(LossFile()).toULongLong();
+    QFile::remove(LossFile());
+    return CMessageLoopWorkThread::Start();
+}
+
+void CLocalLogWorkThread::Stop()
+{
+    std::unique_lock lock(m_mutex);
+    m_isStopping = true;
+    m_stopping.notify_all();
+    lock.unlock();
+    CMessageLoopWorkThread::Stop();
+
+    lock.lock();
+    const std::size_t lost = std::exchange(m_lostRows, 0);
+    if (lost == 0)
+        return;
+    RIVET_LOG(Error, "[LocalLog]", "%zu log rows could not be written.", lost);
+    if (QFile file(LossFile()); file.open(QIODevice::WriteOnly))
+        file.write(QByteArray::number(quint64(lost)));
+}
+
+void CLocalLogWorkThread::Write(Statement statement)
+{
+    const std::scoped_lock lock(m_mutex);
+    if (m_waiting.size() >= m_mostWaiting) {
+        ++m_lostRows;
+        return;
     }
-    m_batch.clear();
+    m_isWriting = m_isWriting || PostTask([this] { WriteWaiting(); });
+    if (m_isWriting)
+        m_waiting.push_back(std::move(statement));
+}
+
+void CLocalLogWorkThread::SetListener(const Listener& listener)
+{
+    const std::scoped_lock lock(m_mutex);
+    m_listener = listener;
+    PostTask([this] { Tell(false); }); // what the last run has lost
+}
+
+void CLocalLogWorkThread::WriteWaiting()
+{
+    std::vector<Statement> batch;
+    while (TakeBatch(batch)) {
+        while (!WriteBatch(batch)) {
+            if (!WaitForNextAttempt()) {
+                const std::scoped_lock lock(m_mutex);
+                m_lostRows += batch.size() + std::exchange(m_waiting, {}).size();
+                m_isWriting = false;
+                return;
+            }
+        }
+        Tell(false);
+    }
+}
+
+bool CLocalLogWorkThread::TakeBatch(std::vector<Statement>& batch)
+{
+    batch.clear();
+    const std::scoped_lock lock(m_mutex);
+    for (; !m_waiting.empty() && batch.size() < MaxBatch; m_waiting.pop_front())
+        batch.push_back(std::move(m_waiting.front()));
+    m_isWriting = !batch.empty();
+    return m_isWriting;
+}
+
+// The wish to stop cuts one pause short, and leaves no further one.
+bool CLocalLogWorkThread::WaitForNextAttempt()
+{
+    Tell(true);
+    std::unique_lock lock(m_mutex);
+    if (m_isLastAttempt)
+        return false;
+    m_isLastAttempt = m_stopping.wait_for(lock, PauseBetweenAttempts, [this] { return m_isStopping; });
+    return true;
+}
+
+void CLocalLogWorkThread::Tell(bool isBlocked)
+{
+    std::unique_lock lock(m_mutex);
+    const bool isNewLoss = m_lostRows > 0 && !(isBlocked && m_isLossTold);
+    if (!m_listener || m_isStopping || (isBlocked == m_isBlockTold && !isNewLoss))
+        return;
+    const LogTrouble trouble{isBlocked, std::exchange(m_lostRows, 0)};
+    m_isBlockTold = isBlocked;
+    m_isLossTold = isBlocked && trouble.LostRows > 0;
+    const Listener listener = m_listener;
+    lock.unlock();
+    if (trouble.LostRows > 0)
+        RIVET_LOG(Error, "[LocalLog]", "%zu log rows could not be written.", trouble.LostRows);
+    listener(trouble);
 }
 
 } // namespace sentrel

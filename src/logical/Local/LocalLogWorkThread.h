@@ -6,18 +6,50 @@
 
 namespace sentrel {
 
-// Writes to the logs one after the other. What waits shares a transaction.
-class CLocalLogWorkThread : public Rivet::CMessageLoopWorkThread {
+struct LogTrouble {
+    bool IsBlocked = false; // the database takes no rows; they wait in memory
+    std::size_t LostRows = 0; // not told before
+};
+
+// Writes to the logs one after the other. What waits shares a transaction, and what the database refuses waits on:
+// another program may hold it, or the disk may be full.
+class CLocalLogWorkThread : private Rivet::CMessageLoopWorkThread {
 public:
+    using Statement = std::function<void()>;
+    using Listener = std::function<void(const LogTrouble&)>;
+
+    explicit CLocalLogWorkThread(std::size_t mostWaiting = 100000); // some 40 MB of alarms
     ~CLocalLogWorkThread() override { Stop(); }
 
-    // Never waits for the database. The statement may run again when its transaction has failed.
-    void Write(std::function<void()> statement);
+    using CMessageLoopWorkThread::PostTask; // for work that is tried only once
+    bool Start();
+    // Writes what waits. What the database still refuses is lost, and told after the next Start.
+    void Stop();
+
+    // Never waits for the database. The statement runs again when its transaction has failed.
+    void Write(Statement statement);
+
+    // Is told on the writer's thread when writing stops, when the first row is lost, and when writing goes on.
+    void SetListener(const Listener& listener);
 
 private:
-    void WriteBatch();
+    void WriteWaiting();
+    bool TakeBatch(std::vector<Statement>& batch);
+    bool WaitForNextAttempt();
+    void Tell(bool isBlocked);
 
-    std::vector<std::function<void()>> m_batch; // of the thread itself
+    const std::size_t m_mostWaiting;
+
+    std::mutex m_mutex; // all below
+    std::condition_variable m_stopping;
+    std::deque<Statement> m_waiting;
+    std::size_t m_lostRows = 0;
+    bool m_isWriting = false; // a task is posted that takes all that waits
+    bool m_isStopping = false;
+    bool m_isLastAttempt = false;
+    Listener m_listener;
+    bool m_isBlockTold = false;
+    bool m_isLossTold = false;
 };
 
 } // namespace sentrel
