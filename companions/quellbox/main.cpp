@@ -1,9 +1,8 @@
+#include "platform/localhttp/Server.h"
 #include "ui/SentrelApplication/StreamServerMemory.h"
 
 #include <QCoreApplication>
 #include <QSharedMemory>
-
-#include <httplib.h>
 
 #include <cerrno>
 #include <csignal>
@@ -37,6 +36,14 @@ static bool IsRunning(pid_t process)
     return kill(process, 0) == 0 || errno != ESRCH;
 }
 
+static void Answer(const httplib::Request& request, const std::string&, httplib::Response& answer)
+{
+    if (request.path == "/")
+        answer.set_content("quellbox " SENTREL_VERSION "\n", "text/plain");
+    else
+        answer.status = 404;
+}
+
 int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
@@ -49,20 +56,12 @@ int main(int argc, char** argv)
     if (client <= 0 || !memory.attach())
         return 1;
 
-    httplib::Server server;
-    server.Get("/", [](const httplib::Request&, httplib::Response& answer) {
-        answer.set_content("quellbox " SENTREL_VERSION "\n", "text/plain");
-    });
-    const int port = server.bind_to_any_port("127.0.0.1");
-    if (port <= 0)
+    LocalHttp::CServer server(Answer);
+    const int port = server.Start("127.0.0.1");
+    if (port == 0)
         return 1;
-    std::thread listener([&server] { server.listen_after_bind(); });
-    while (!server.is_running()) // until then it could not be stopped
-        std::this_thread::yield();
     Announce(memory, port);
     while (!IsToldToExit(memory) && IsRunning(client))
         std::this_thread::sleep_for(Pause);
-    server.stop();
-    listener.join();
     return 0;
 }

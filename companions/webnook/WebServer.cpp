@@ -7,7 +7,6 @@ using httplib::Response;
 
 namespace {
 
-constexpr std::size_t LongestBody = 1024 * 1024;
 constexpr int LongestAnswer = 60; // seconds; a change waits for the client's window
 
 const httplib::Headers SafeHeaders = {
@@ -39,62 +38,33 @@ bool IsBasicAuthorization(const std::string& header)
 
 WebServer::WebServer(int syncPort)
     : m_syncPort(syncPort)
+    , m_server(std::bind_front(&WebServer::Answer, this), SafeHeaders)
 {
-    ServePage("/", "index.html", "text/html; charset=utf-8");
-    ServePage("/page.css", "page.css", "text/css; charset=utf-8");
-    ServePage("/page.js", "page.js", "text/javascript; charset=utf-8");
-
-    const auto passOn = [this](const Request& request, Response& response) { PassOn(request, {}, response); };
-    const auto passOnWithBody = [this](
-                                    const Request& request, Response& response, const httplib::ContentReader& reader) {
-        std::string body;
-        const bool isWhole = reader([&body](const char* data, std::size_t size) {
-            body.append(data, size);
-            return body.size() <= LongestBody;
-        });
-        if (isWhole)
-            PassOn(request, body, response);
-        else if (body.size() > LongestBody)
-            response.status = 413;
-    };
-    m_server.Get(".*", passOn);
-    m_server.Delete(".*", passOn);
-    m_server.Put(".*", passOnWithBody);
-    m_server.Post(".*", passOnWithBody);
-    m_server.Delete(".*", passOnWithBody);
-    m_server.set_exception_handler(
-        [](const Request&, Response& response, std::exception_ptr) { response.status = 500; });
-    m_server.set_default_headers(SafeHeaders);
-    m_server.set_payload_max_length(LongestBody);
-    m_server.set_keep_alive_max_count(1); // what is left of a refused request is never read as the next
-    m_server.set_keep_alive_timeout(2);
-}
-
-WebServer::~WebServer()
-{
-    m_server.stop();
-    if (m_thread.joinable())
-        m_thread.join();
+    AddPage("/", "index.html", "text/html; charset=utf-8");
+    AddPage("/page.css", "page.css", "text/css; charset=utf-8");
+    AddPage("/page.js", "page.js", "text/javascript; charset=utf-8");
 }
 
 bool WebServer::Start(int port)
 {
-    if (!m_server.bind_to_port("127.0.0.1", port))
-        return false;
-    m_thread = std::thread([this] { m_server.listen_after_bind(); });
-    while (!m_server.is_running()) // until then it could not be stopped
-        std::this_thread::yield();
-    return true;
+    return m_server.Start("127.0.0.1", port) != 0;
 }
 
-void WebServer::ServePage(const std::string& path, const std::string& file, const std::string& type)
+void WebServer::AddPage(const std::string& path, const std::string& file, const std::string& type)
 {
     QFile source(":/page/" + QString::fromStdString(file));
     if (!source.open(QIODevice::ReadOnly))
         qFatal("The page is missing.");
-    m_server.Get(path, [text = source.readAll().toStdString(), type](const Request&, Response& response) {
-        response.set_content(text, type);
-    });
+    m_pages[path] = {source.readAll().toStdString(), type};
+}
+
+void WebServer::Answer(const Request& request, const std::string& body, Response& response) const
+{
+    const auto page = m_pages.find(request.path);
+    if (page != m_pages.end() && (request.method == "GET" || request.method == "HEAD"))
+        response.set_content(page->second.Text, page->second.Type);
+    else
+        PassOn(request, body, response);
 }
 
 void WebServer::PassOn(const Request& request, const std::string& body, Response& response) const

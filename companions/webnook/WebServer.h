@@ -1,23 +1,28 @@
 #pragma once
 
-#include <httplib.h>
+#include "platform/localhttp/Server.h"
 
-#include <thread>
+#include <map>
 
 // Serves the page, and passes every other request on to the client's synchronisation server with the visitor's own name
 // and password, which that server checks. Nothing is kept here.
 class WebServer {
 public:
     explicit WebServer(int syncPort);
-    ~WebServer();
 
     bool Start(int port);
 
 private:
-    void ServePage(const std::string& path, const std::string& file, const std::string& type);
+    struct Page {
+        std::string Text;
+        std::string Type;
+    };
+
+    void AddPage(const std::string& path, const std::string& file, const std::string& type);
+    void Answer(const httplib::Request& request, const std::string& body, httplib::Response& response) const;
     void PassOn(const httplib::Request& request, const std::string& body, httplib::Response& response) const;
 
     const int m_syncPort;
-    httplib::Server m_server;
-    std::thread m_thread;
+    std::map<std::string, Page> m_pages;
+    LocalHttp::CServer m_server; // its threads use the members above
 };

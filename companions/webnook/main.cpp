@@ -96,7 +96,7 @@ int Serve(const QString& name, int webPort, int syncPort, pid_t client, int read
     });
     timer.start(500);
     QCoreApplication::exec();
-    alarm(5); // a visitor who keeps his connection does not hold up the end
+    alarm(5); // a client that doesn't answer does not hold up the end
     return 0;
 }
 

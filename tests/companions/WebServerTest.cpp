@@ -182,6 +182,19 @@ private slots:
         QCOMPARE(Run(Start()), 1);
     }
 
+    void TwoClientsDoNotShareAPort()
+    {
+        const QTemporaryDir otherFolder;
+        QStringList other = Start();
+        other.replaceInStrings(SentrelGUIToolkit::GetTargetPath(), otherFolder.path());
+        QCOMPARE(Run(other), 0);
+        CInitWebServerObject server;
+        const bool isStarted = server.Init();
+        server.Uninit();
+        QCOMPARE(Run({"-s", "stop", "-clientpath", otherFolder.path()}), 0);
+        QVERIFY(!isStarted);
+    }
+
     void StartsAgainAfterACrash()
     {
         QCOMPARE(Run(Start()), 0);

@@ -5,6 +5,9 @@
 #include "platform/linvara/LinvaraSvr.h"
 #include "SyncClient.h"
 
+#include <QTcpSocket>
+#include <QTimer>
+
 using namespace sentrel;
 using linvara::LinvaraSvr;
 
@@ -229,10 +232,14 @@ private slots:
         QCOMPARE(Ask("root", "PUT", "/groups/3/index", "<Group><Index>2</Index></Group>").status, 200);
         QCOMPARE(SyncClient::Groups().GetGroups().back()->GetID(), ID(3));
 
+        // A camera of an earlier database had the id that is given next.
+        CUser* otto = SyncClient::Users().GetUserByID(4);
+        QVERIFY(otto->SetPermissions({{Permission::Preview, 1, -1, ""}, {Permission::Preview, 7, -1, ""}}));
         for (const char* channel : {"1", "2"}) {
             const std::string body = std::string("<Camera><ChannelID>") + channel + ":Fennick</ChannelID></Camera>";
             QCOMPARE(Ask("root", "POST", "/groups/3/cameras", body).body, QByteArray("<ID>") + channel + "</ID>");
         }
+        QCOMPARE(otto->GetPermissions(), (std::vector<UserPermissionStruct>{{Permission::Preview, 7, -1, ""}}));
         QCOMPARE(Ask("root", "PUT", "/groups/3/cameras/1", "<Camera><StreamType>1</StreamType></Camera>").status, 200);
         QCOMPARE(Ask("root", "PUT", "/groups/3/cameras/1/index", "<Camera><Index>1</Index></Camera>").status, 200);
         QCOMPARE(Ask("root", "GET", "/groups/3").body,
@@ -263,6 +270,57 @@ private slots:
         QCOMPARE(SyncClient::Groups().FindGroup(3)->GetCameraCount(), 1);
         QCOMPARE(Ask("root", "DELETE", "/groups/3/cameras").status, 200);
         QCOMPARE(SyncClient::Groups().FindGroup(3)->GetCameraCount(), 0);
+    }
+
+    void AChangeIsWholeOrNotThere_data()
+    {
+        QTest::addColumn<QString>("request"); // method, path
+        QTest::addColumn<QString>("body");
+        QTest::addColumn<QString>("refused"); // by the database; a kill at that statement leaves the same
+        const auto camera = [](const char* rest) { return QString("<Camera><Name>New</Name>%1</Camera>").arg(rest); };
+        const QString user = "<User><Name>Eve</Name><Password>x</Password>"
+                             "<Permission><SendEmail>1</SendEmail></Permission></User>";
+        const QString put = "PUT /groups/1/cameras/1";
+        QTest::newRow("no stream type") << put << camera("<StreamType>99</StreamType>") << "";
+        QTest::newRow("no server") << put << camera("<SMSID>9</SMSID>") << "";
+        QTest::newRow("camera") << put << camera("<ProtocolType>1</ProtocolType>")
+                                << "UPDATE OF ProtocolType ON Camera";
+        QTest::newRow("server") << "DELETE /streammedias/1"
+                                << ""
+                                << "UPDATE ON Camera";
+        QTest::newRow("account") << "PUT /users/4" << user << "INSERT ON UserPermission";
+        QTest::newRow("new account") << "POST /users" << user << "INSERT ON UserPermission";
+    }
+
+    void AChangeIsWholeOrNotThere()
+    {
+        QFETCH(QString, request);
+        QFETCH(QString, body);
+        QFETCH(QString, refused);
+        CBaseDBConn& entities = *Rivet::CSingleton<CEntityDBConn>::Instance();
+        CBaseDBConn& system = *Rivet::CSingleton<CSystemDBConn>::Instance();
+        const auto restart = [] { return UninitLogical(), InitLogical(); };
+        const auto readAll = [this] {
+            return Ask("root", "GET", "/groups").body + Ask("root", "GET", "/users").body
+                + Ask("root", "GET", "/streammedias").body;
+        };
+        QVERIFY(entities.Execute("INSERT INTO SMS VALUES (1, 'Relay', '10.0.0.7', 554, 0)"));
+        QVERIFY(entities.Execute("INSERT INTO Camera VALUES (1, 'Old', 1, 0, 'Fennick', 1, 0, 0, 1)"));
+        QVERIFY(restart());
+        const QByteArray before = readAll();
+
+        CBaseDBConn& database = refused.contains("Camera") ? entities : system;
+        const std::string refusal = " BEGIN SELECT RAISE(ABORT, 'refused by the test'); END";
+        QVERIFY(
+            refused.isEmpty() || database.Execute("CREATE TRIGGER Refusal BEFORE " + refused.toStdString() + refusal));
+        QVERIFY(system.Execute("CREATE TRIGGER NoUndoing BEFORE DELETE ON User" + refusal));
+        const HttpAnswer answer = Ask("root", request.section(' ', 0, 0).toStdString(),
+            request.section(' ', 1).toStdString(), body.toStdString());
+        QVERIFY(database.Execute("DROP TRIGGER IF EXISTS Refusal") && system.Execute("DROP TRIGGER NoUndoing"));
+        QCOMPARE(answer.status, 409);
+        QCOMPARE(readAll(), before);
+        QVERIFY(restart());
+        QCOMPARE(readAll(), before);
     }
 
     void FailuresSayWhatIsWrong_data()
@@ -296,11 +354,25 @@ private slots:
         row("POST /users", "<User><Name>Eve</Name></User>", 0, 3);
         row("GET /storages/1", "", 0, 103);
         row("DELETE /storages/1", "", 0, 105);
+        row("PUT /storages/1", "<Storage><Name>M</Name></Storage>", 0, 105);
+        row("PUT /streammedias/1", "<StreamMedia><Name>M</Name></StreamMedia>", 0, 104);
+        row("PUT /groups/99/cameras/1/index", "<Camera/>", 0, 211);
+        row("PUT /groups/1/cameras/1/index", "<Camera/>", 0, 207);
         row("GET /streammedias/1", "", 0, 103);
         row("POST /streammedias", "<StreamMedia><Name>M</Name><Address>a</Address><Port>0</Port></StreamMedia>", 0, 3);
         // 70000 would be stored as 4464.
         row("POST /streammedias", "<StreamMedia><Name>M</Name><Address>a</Address><Port>70000</Port></StreamMedia>", 0,
             3);
+
+        // What the client's own dialogs would not take.
+        const auto named = [](const char* record, int length, const char* rest = "") {
+            return QString("<%1><Name>%2</Name>%3</%1>").arg(record, QString(length, 'x'), rest).toUtf8();
+        };
+        row("POST /groups", named("Group", 65), 0, 3);
+        row("POST /users", named("User", 17, "<Password>x</Password>"), 0, 3);
+        row("POST /storages", named("Storage", 33), 0, 3);
+        row("POST /groups", "<Group><Name>Two&#10;lines</Name></Group>", 0, 3);
+        row("POST /groups", "<!DOCTYPE g [<!ENTITY n \"Dock\">]><Group><Name>&n;</Name></Group>", 0, 3);
 
         row("POST /groups", "", 0, 3);
         row("POST /groups", "Name=Dock", 0, 3);
@@ -354,10 +426,64 @@ private slots:
         QCOMPARE(Ask("root", "POST", "/groups", "--x\r\n\r\n\r\n--x--\r\n",
                      {{"Content-Type", "multipart/form-data; boundary=x"}})
                      .status,
-            500);
+            409);
 
         QCOMPARE(Ask("root", "GET", "/groups").status, 200);
         QCOMPARE(SyncClient::Groups().GetGroups().size(), 2);
+    }
+
+    // Before any password is looked at.
+    void StrangersAreBounded_data()
+    {
+        QTest::addColumn<QByteArray>("request");
+        QTest::addColumn<QByteArray>("status");
+        const QByteArray bomb = qCompress(QByteArray(8 << 20, 'x')).mid(4);
+        const QByteArray packed = " HTTP/1.1\r\nContent-Encoding: deflate\r\nContent-Length: "
+            + QByteArray::number(bomb.size()) + "\r\n\r\n" + bomb;
+        QTest::newRow("packed, with another method") << "PATCH /groups" + packed << QByteArray("405");
+        QTest::newRow("packed, to a path of two lines") << "POST /a%0ab" + packed << QByteArray("413");
+        QTest::newRow("endless head") << "GET /groups HTTP/1.1\r\n" + QByteArray("A: b\r\n").repeated(50000) + "\r\n"
+                                      << QByteArray("400");
+    }
+
+    void StrangersAreBounded()
+    {
+        QFETCH(QByteArray, request);
+        QTcpSocket peer;
+        peer.connectToHost(QHostAddress::LocalHost, quint16(m_port));
+        peer.write(request);
+        QTRY_COMPARE_WITH_TIMEOUT(peer.state(), QTcpSocket::UnconnectedState, 30000);
+        QTEST(peer.readAll().mid(9, 3), "status");
+    }
+
+    void SlowPeersHoldNobodyUp()
+    {
+        std::array<QTcpSocket, 40> peers;
+        for (QTcpSocket& peer : peers) {
+            peer.connectToHost(QHostAddress::LocalHost, quint16(m_port));
+            peer.write("GET /groups HTTP/1.1\r\nA: ");
+        }
+        QTimer drip;
+        drip.callOnTimeout([&peers] {
+            for (QTcpSocket& peer : peers) {
+                if (peer.state() == QTcpSocket::ConnectedState)
+                    peer.write("b");
+            }
+        });
+        drip.start(20);
+        const auto isConnected = [](const QTcpSocket& peer) { return peer.state() == QTcpSocket::ConnectedState; };
+        QTRY_VERIFY(std::count_if(peers.begin(), peers.end(), isConnected) > 8);
+        auto served = std::async(std::launch::async, [this] {
+            const int status = SendNow(m_port, "Otto", "GET", "/groups").status;
+            LinvaraSvr::Stop();
+            return status;
+        });
+        const bool isServed = QTest::qWaitFor(
+            [&] { return served.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }, 9000);
+        for (QTcpSocket& peer : peers)
+            peer.abort();
+        QVERIFY(isServed); // sooner than a slow peer's time is over
+        QCOMPARE(served.get(), 200);
     }
 
     void ReadsDoNotWaitForABusyWindow()

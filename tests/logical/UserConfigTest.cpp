@@ -147,7 +147,9 @@ private slots:
 
     void AdministratorsHoldWhatTheyWereGranted()
     {
-        QVERIFY(m_operator->SetPermissions({{Permission::Preview, 5, -1, ""}, {Permission::Preview, 6, -1, ""}}));
+        // The last one is on a device of an earlier database, which had the new one's id.
+        QVERIFY(m_operator->SetPermissions({{Permission::Preview, 5, -1, ""}, {Permission::Preview, 6, -1, ""},
+            {Permission::Broadcast, 7, 0, "Fen'nick"}}));
         m_users->GrantCameraToAdministrators(5);
         m_users->GrantDeviceToAdministrators(7, 0, "Fen'nick");
 

@@ -58,22 +58,6 @@ template <class T> T CCamera::Read(const T& member) const
     return member;
 }
 
-template <class T> bool CCamera::Change(T& member, T value, bool (*store)(ID, T))
-{
-    if (!IsValid())
-        return Refuse(ErrorNo::Deleted);
-    if (Read(member) == value)
-        return true;
-    if (!store(GetID(), value))
-        return Refuse(ErrorNo::DatabaseRefused);
-    {
-        const std::unique_lock lock(GroupMutex());
-        member = value;
-    }
-    TellState(ICameraObserver::ConnectionChanged);
-    return true;
-}
-
 int CCamera::GetProtocolType() const
 {
     return Read(m_protocolType);
@@ -87,24 +71,54 @@ ID CCamera::GetSMSID() const
     return IsValid() ? Read(m_smsID) : ID();
 }
 
-bool CCamera::SetProtocolType(int type)
+static bool IsProtocolType(int type)
 {
     constexpr int Tcp = 0, Udp = 1, Multicast = 2, RtspOverHttp = 5;
-    if (type != Tcp && type != Udp && type != Multicast && type != RtspOverHttp)
+    return type == Tcp || type == Udp || type == Multicast || type == RtspOverHttp;
+}
+
+static bool IsStreamType(int type)
+{
+    return type >= 0 && type <= 3;
+}
+
+bool CCamera::Modify(const std::string& name, int streamType, int protocolType, ID serverID)
+{
+    if (!IsValid())
+        return Refuse(ErrorNo::Deleted);
+    const bool isNewStream = streamType != GetStreamType();
+    const bool isNewProtocol = protocolType != GetProtocolType();
+    if ((isNewStream && !IsStreamType(streamType)) || (isNewProtocol && !IsProtocolType(protocolType)))
         return Refuse(ErrorNo::NotAllowed);
-    return Change(m_protocolType, type, &CameraSession::UpdateProtocolType);
+    if (!isNewStream && !isNewProtocol && serverID == GetSMSID())
+        return SetName(name);
+    if (!CameraSession::Update(GetID(), name, streamType, protocolType, serverID))
+        return Refuse(ErrorNo::DatabaseRefused);
+    {
+        const std::unique_lock lock(GroupMutex());
+        m_streamType = streamType;
+        m_protocolType = protocolType;
+        m_smsID = serverID;
+    }
+    if (name != GetName())
+        TakeName(name);
+    TellState(ICameraObserver::ConnectionChanged);
+    return true;
+}
+
+bool CCamera::SetProtocolType(int type)
+{
+    return Modify(GetName(), GetStreamType(), type, GetSMSID());
 }
 
 bool CCamera::SetStreamType(int type)
 {
-    if (type < 0 || type > 3)
-        return Refuse(ErrorNo::NotAllowed);
-    return Change(m_streamType, type, &CameraSession::UpdateStreamType);
+    return Modify(GetName(), type, GetProtocolType(), GetSMSID());
 }
 
 bool CCamera::SetSMSID(ID serverID)
 {
-    return Change(m_smsID, serverID, &CameraSession::UpdateSMSID);
+    return Modify(GetName(), GetStreamType(), GetProtocolType(), serverID);
 }
 
 void CCamera::ForgetSMSID(ID serverID)

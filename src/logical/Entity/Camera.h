@@ -19,6 +19,7 @@ public:
     int GetProtocolType() const override;
     int GetStreamType() const override;
     ID GetSMSID() const override;
+    bool Modify(const std::string& name, int streamType, int protocolType, ID serverID); // all four, or none
     bool SetProtocolType(int type);
     bool SetStreamType(int type);
     bool SetSMSID(ID serverID);
@@ -38,7 +39,6 @@ public:
 private:
     void TellNameChanged() override;
     template <class T> T Read(const T& member) const;
-    template <class T> bool Change(T& member, T value, bool (*store)(ID, T));
 
     int m_streamType;
     int m_protocolType;

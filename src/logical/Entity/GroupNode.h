@@ -48,11 +48,7 @@ public:
             return true;
         if (!GroupNodeSession::UpdateName(m_table, GetID(), name))
             return Refuse(ErrorNo::DatabaseRefused);
-        {
-            const std::unique_lock lock(GroupMutex());
-            m_name = name;
-        }
-        TellNameChanged();
+        TakeName(name);
         return true;
     }
 
@@ -112,6 +108,16 @@ public:
     }
 
 protected:
+    // Its row is already changed.
+    void TakeName(const std::string& name)
+    {
+        {
+            const std::unique_lock lock(GroupMutex());
+            m_name = name;
+        }
+        TellNameChanged();
+    }
+
     // The element's answer, or the fallback of a detached node. Devices outlive the nodes.
     template <class Result, class Class> Result Ask(Result (Class::*getter)() const, Result detached) const
     {

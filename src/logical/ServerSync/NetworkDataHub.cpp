@@ -122,33 +122,21 @@ void CNetworkDataHub::CreateCamera(Ref<CCreateCameraInterrupted> request)
     });
 }
 
-// Every step is tried; the last failure is told.
-static void ModifyCameraNow(CModifyCameraInterrupted& request, CCamera& camera)
+static bool ModifyCameraNow(const CModifyCameraInterrupted& request)
 {
-    bool succeeded = true;
-    const auto step = [&](bool done) {
-        if (!done) {
-            succeeded = false;
-            StoreLastError(request);
-        }
-    };
-    step(camera.SetName(request.GetName()));
-    step(camera.SetStreamType(request.GetStreamType()));
-    step(camera.SetProtocolType(request.GetProtocolType()));
-    step(camera.SetSMSID(request.GetSMSID()));
-    request.SetResult(succeeded);
+    Rivet::CScopedRefptr<CGroup> group;
+    Rivet::CScopedRefptr<CCamera> camera;
+    if (!The<CGroupManager>().FindCameraInGroup(request.GetGroupID(), request.GetCameraID(), group, camera))
+        return Refuse(ErrorNo::NoSuchCamera);
+    const ID server = request.GetSMSID();
+    if (server != -1 && server != camera->GetSMSID() && !The<CSMSManager>().FindStreamMediaServer(server))
+        return Refuse(ErrorNo::NoSuchStreamMediaServer);
+    return camera->Modify(request.GetName(), request.GetStreamType(), request.GetProtocolType(), server);
 }
 
 void CNetworkDataHub::ModifyCamera(Ref<CModifyCameraInterrupted> request)
 {
-    Carry(request, [request] {
-        Rivet::CScopedRefptr<CGroup> group;
-        Rivet::CScopedRefptr<CCamera> camera;
-        if (The<CGroupManager>().FindCameraInGroup(request->GetGroupID(), request->GetCameraID(), group, camera))
-            ModifyCameraNow(*request, *camera);
-        else
-            Answer(*request, Refuse(ErrorNo::NoSuchCamera));
-    });
+    Carry(request, [request] { Answer(*request, ModifyCameraNow(*request)); });
 }
 
 // Changes one group, which must exist.
@@ -178,21 +166,12 @@ void CNetworkDataHub::DeleteCameraList(Ref<CDeleteCameraListInterrupted> request
     Carry(request, [request] { ChangeGroup(*request, [](CGroup& group) { return group.RemoveAllCameras(); }); });
 }
 
-// An account that doesn't get its rights is taken back.
-static const CUser* CreateUserNow(const CCreateUserInterrupted& request)
-{
-    CUser* user = Users().AddUser(request.GetName(), request.GetPassword(), request.GetRole());
-    if (!user || user->SetPermissions(request.GetPermissions()))
-        return user;
-    const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
-    Users().DeleteUser(user->GetID());
-    Rivet::Error::SetLastError(error);
-    return nullptr;
-}
-
 void CNetworkDataHub::CreateUser(Ref<CCreateUserInterrupted> request)
 {
-    Carry(request, [request] { Answer(*request, CreateUserNow(*request)); });
+    Carry(request, [request] {
+        Answer(*request,
+            Users().AddUser(request->GetName(), request->GetPassword(), request->GetRole(), request->GetPermissions()));
+    });
 }
 
 static bool ModifyUserNow(const CModifyUserInterrupted& request)
@@ -203,8 +182,7 @@ static bool ModifyUserNow(const CModifyUserInterrupted& request)
     const CUser* sameName = Users().GetUserByName(request.GetName());
     if (sameName && sameName != user)
         return Refuse(ErrorNo::UserNameTaken);
-    return user->ModifyBasicInfo(request.GetName(), request.GetPassword(), request.GetRole())
-        && user->SetPermissions(request.GetPermissions());
+    return user->Modify(request.GetName(), request.GetPassword(), request.GetRole(), request.GetPermissions());
 }
 
 void CNetworkDataHub::ModifyUser(Ref<CModifyUserInterrupted> request)

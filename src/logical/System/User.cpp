@@ -1,5 +1,6 @@
 #include "logical/System/User.h"
 
+#include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
 #include "platform/common/Refuse.h"
@@ -27,6 +28,18 @@ void CUser::SetAccount(const UserStruct& account)
 
 bool CUser::ModifyBasicInfo(const std::string& name, const std::string& password, int role)
 {
+    return Change(name, password, role, nullptr);
+}
+
+bool CUser::Modify(const std::string& name, const std::string& password, int role,
+    const std::vector<UserPermissionStruct>& permissions)
+{
+    return Change(name, password, role, &permissions);
+}
+
+bool CUser::Change(const std::string& name, const std::string& password, int role,
+    const std::vector<UserPermissionStruct>* permissions)
+{
     if (role < UserRole::SuperUser || role > UserRole::Operator)
         return Refuse(ErrorNo::RoleRefused);
     if (IsDeleted())
@@ -37,7 +50,11 @@ bool CUser::ModifyBasicInfo(const std::string& name, const std::string& password
     account.Password = password;
     if (account.Role != UserRole::SuperUser && role != UserRole::SuperUser)
         account.Role = role;
-    if (!UserSession::UpdateBasicInfo(account))
+    SystemDatabase().BeginTransaction();
+    UserSession::UpdateBasicInfo(account);
+    if (permissions)
+        SetPermissions(*permissions);
+    if (!SystemDatabase().Commit())
         return false;
     SetAccount(account);
     return true;

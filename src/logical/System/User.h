@@ -21,6 +21,9 @@ public:
 
     // The super user stays super user, and nobody becomes one.
     bool ModifyBasicInfo(const std::string& name, const std::string& password, int role);
+    // The same together with SetPermissions.
+    bool Modify(const std::string& name, const std::string& password, int role,
+        const std::vector<UserPermissionStruct>& permissions);
     void UpdateLoginInfo();
 
     // The super user holds every right and has no list of them.
@@ -33,6 +36,8 @@ public:
 
 private:
     bool IsDeleted() const;
+    bool Change(const std::string& name, const std::string& password, int role,
+        const std::vector<UserPermissionStruct>* permissions);
     void SetAccount(const UserStruct& account);
 
     mutable std::mutex m_mutex;

@@ -1,5 +1,6 @@
 #include "logical/System/UserConfig.h"
 
+#include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
 #include "platform/common/Refuse.h"
@@ -75,7 +76,8 @@ bool CUserConfig::HasPermission(int type, int iparam, int iparam2, const std::st
     return user && user->HasPermission(type, iparam, iparam2, sparam);
 }
 
-CUser* CUserConfig::AddUser(const std::string& name, const std::string& password, int role)
+CUser* CUserConfig::AddUser(const std::string& name, const std::string& password, int role,
+    const std::vector<UserPermissionStruct>& permissions)
 {
     // A database that could not be read at the start must not pass for one without accounts.
     if (GetUsers().empty() && !Load())
@@ -96,7 +98,11 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
     }
 
     const UserStruct account = {.ID = UserSession::GetMaxID() + 1, .Name = name, .Password = password, .Role = role};
-    if (!UserSession::Insert(account))
+    SystemDatabase().BeginTransaction();
+    UserSession::Insert(account);
+    if (role != UserRole::SuperUser)
+        UserPermissionSession::Replace(permissions, account.ID);
+    if (!SystemDatabase().Commit())
         return nullptr;
     const auto user = std::make_shared<CUser>(account);
     {
@@ -213,14 +219,17 @@ void CUserConfig::GrantCameraToAdministrators(int cameraID)
     UserPermissionSession::GrantCameraToAdministrators(cameraID);
 }
 
-void CUserConfig::RevokeCameraFromUsers(int cameraID)
+bool CUserConfig::RevokeCameraFromUsers(int cameraID)
 {
-    UserPermissionSession::DeleteCameraPermissions(cameraID);
+    return GetUsers().empty() || UserPermissionSession::DeleteCameraPermissions(cameraID);
 }
 
 void CUserConfig::GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam)
 {
+    SystemDatabase().BeginTransaction();
+    UserPermissionSession::DeleteDevicePermissions(iparam, iparam2, sparam);
     UserPermissionSession::GrantDeviceToAdministrators(iparam, iparam2, sparam);
+    SystemDatabase().Commit();
 }
 
 void CUserConfig::RevokeDeviceFromUsers(int iparam, int iparam2, const std::string& sparam)

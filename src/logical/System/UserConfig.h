@@ -32,7 +32,8 @@ public:
     bool HasPermission(int type, int iparam, int iparam2, const std::string& sparam) const override;
 
     // The first account is the super user, no later one is. At most 51. Null with the reason as last error.
-    CUser* AddUser(const std::string& name, const std::string& password, int role);
+    CUser* AddUser(const std::string& name, const std::string& password, int role,
+        const std::vector<UserPermissionStruct>& permissions = {});
     bool DeleteUser(int id);
 
     // In the order in which they were made; null when there is none.
@@ -49,9 +50,10 @@ public:
     void GetAllUserStructsWithPermissions(
         std::vector<UserStruct>& users, std::vector<std::vector<UserPermissionStruct>>& permissions) const;
 
-    // For new and removed cameras and devices. A device is named by id, category and plug-in id.
+    // For new and removed cameras and devices. A device is named by id, category and plug-in id. A new one may bear
+    // the id of one in a database that was taken away: the grant ends the rights on that one.
     void GrantCameraToAdministrators(int cameraID);
-    void RevokeCameraFromUsers(int cameraID);
+    bool RevokeCameraFromUsers(int cameraID);
     void GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam);
     void RevokeDeviceFromUsers(int iparam, int iparam2, const std::string& sparam);
 

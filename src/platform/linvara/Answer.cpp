@@ -1,5 +1,6 @@
 #include "platform/linvara/Answer.h"
 
+#include "api/ErrorCode.h"
 #include "platform/linvara/Access.h"
 #include "platform/linvara/PsiaID.h"
 #include "platform/linvara/Registration.h"
@@ -20,6 +21,7 @@ using groups::XmlCamera;
 using groups::XmlGroup;
 using security::SecurityInter;
 using security::XmlUser;
+namespace ErrorNo = sentrel::ErrorNo;
 namespace Permission = sentrel::Permission;
 
 namespace {
@@ -36,7 +38,7 @@ constexpr Refusal NoRight{403};
 constexpr Refusal NoSuchPath{404};
 constexpr Refusal NotSupported{501};
 constexpr Refusal NothingRegistered{503};
-constexpr Refusal BadRecord{409, 0, 3};
+constexpr Refusal BadRecord{409, 0, ErrorNo::NotAllowed};
 
 // What can be done with one kind of record. Parents are the ids of what holds it.
 template <class Inter, class Record, class... Parents> struct Operations {
@@ -111,8 +113,11 @@ private:
         if (path[2] == "cameras") {
             if (path.size() <= 4)
                 return Run(Cameras, path.size() == 4 ? path[3] : std::string(), group);
-            if (path.size() == 5 && path[4] == "index" && IsMethod("PUT"))
+            if (path.size() == 5 && path[4] == "index" && IsMethod("PUT")) {
+                XmlGroup holder;
+                Call(Groups.Get, group, holder); // a move tells a missing group from a missing camera
                 return Put(Cameras, &GroupsInter::PutCameraIndex, path[3], group);
+            }
         }
         throw NoSuchPath;
     }
@@ -204,7 +209,14 @@ private:
         Need(m_access->HasRight(operations.Right));
         const std::scoped_lock lock(s_changeMutex);
         Record present;
-        Call(operations.Get, parents..., id, present);
+        try {
+            Call(operations.Get, parents..., id, present);
+        } catch (Refusal& refusal) {
+            if (refusal.Module == 0 && refusal.Code == ErrorNo::NoSuchServer) // a change says which kind is missing
+                refusal.Code = std::is_same_v<Record, XmlStorage> ? ErrorNo::NoSuchStorageServer
+                                                                  : ErrorNo::NoSuchStreamMediaServer;
+            throw;
+        }
         Record wanted = present;
         if constexpr (std::is_same_v<Record, XmlUser>)
             Need(m_access->MayChange(present));

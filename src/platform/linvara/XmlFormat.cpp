@@ -3,6 +3,7 @@
 #include <QXmlStreamReader>
 #include <QXmlStreamWriter>
 
+#include <algorithm>
 #include <concepts>
 #include <limits>
 
@@ -24,6 +25,15 @@ template <> constexpr const char* NameOf<devices::storage::XmlStorageList> = "St
 template <> constexpr const char* NameOf<devices::streammedia::XmlStreamMedia> = "StreamMedia";
 template <> constexpr const char* NameOf<devices::streammedia::XmlStreamMediaList> = "StreamMedias";
 
+// In characters, as the client's own dialogs take them.
+constexpr int LongestName = 64;
+constexpr int LongestAccountText = 16;
+constexpr int LongestServerName = 32;
+constexpr int LongestServerPassword = 64;
+constexpr int LongestAddress = 64;
+constexpr int LongestSerialNo = 48;
+constexpr int LongestOtherText = 128;
+
 // The elements of each record, for the writer and the reader alike.
 template <class T, class Record>
 concept Is = std::same_as<std::remove_const_t<T>, Record>;
@@ -33,7 +43,7 @@ template <class Fields, Is<groups::XmlCamera> Record> void Visit(Fields& fields,
     fields("ID", record.ID);
     fields("DeviceCategory", record.DeviceCategory);
     fields("DeviceID", record.DeviceID);
-    fields("Name", record.Name);
+    fields.Text("Name", record.Name, LongestName);
     fields("ChannelID", record.ChannelID);
     fields("StreamType", record.StreamType);
     fields("ProtocolType", record.ProtocolType);
@@ -44,7 +54,7 @@ template <class Fields, Is<groups::XmlCamera> Record> void Visit(Fields& fields,
 template <class Fields, Is<groups::XmlGroup> Record> void Visit(Fields& fields, Record& record)
 {
     fields("ID", record.ID);
-    fields("Name", record.Name);
+    fields.Text("Name", record.Name, LongestName);
     fields("Index", record.Index);
     fields("Cameras", record.Cameras);
 }
@@ -68,8 +78,8 @@ template <class Fields, Is<userpermission::XmlUserPermission> Record> void Visit
 template <class Fields, Is<security::XmlUser> Record> void Visit(Fields& fields, Record& record)
 {
     fields("ID", record.ID);
-    fields("Name", record.Name);
-    fields.Secret("Password", record.Password);
+    fields.Text("Name", record.Name, LongestAccountText);
+    fields.Secret("Password", record.Password, LongestAccountText);
     fields("Role", record.Role);
     fields("Permission", record.Permission);
 }
@@ -78,20 +88,20 @@ template <class Fields, Is<devices::storage::XmlStorage> Record> void Visit(Fiel
 {
     fields("ID", record.ID);
     fields("LoginMode", record.LoginMode);
-    fields("Name", record.Name);
-    fields("LoginServerID", record.LoginServerID);
-    fields("LoginAddress", record.LoginAddress);
+    fields.Text("Name", record.Name, LongestServerName);
+    fields.Text("LoginServerID", record.LoginServerID, LongestSerialNo);
+    fields.Text("LoginAddress", record.LoginAddress, LongestAddress);
     fields.Port("LoginPort", record.LoginPort);
-    fields("UserName", record.UserName);
-    fields.Secret("UserPwd", record.UserPwd);
+    fields.Text("UserName", record.UserName, LongestServerName);
+    fields.Secret("UserPwd", record.UserPwd, LongestServerPassword);
     fields("SerialNo", record.SerialNo);
 }
 
 template <class Fields, Is<devices::streammedia::XmlStreamMedia> Record> void Visit(Fields& fields, Record& record)
 {
     fields("ID", record.ID);
-    fields("Name", record.Name);
-    fields("Address", record.Address);
+    fields.Text("Name", record.Name, LongestServerName);
+    fields.Text("Address", record.Address, LongestAddress);
     fields.Port("Port", record.Port);
 }
 
@@ -125,7 +135,8 @@ public:
         Write(value);
         m_xml.writeEndElement();
     }
-    void Secret(const char*, const std::string&) { }
+    void Text(const char* name, const std::string& text, int) { (*this)(name, text); }
+    void Secret(const char*, const std::string&, int) { }
     void Port(const char* name, int port) { (*this)(name, port); }
 
 private:
@@ -150,7 +161,7 @@ public:
 
     template <class Record> bool ReadDocument(Record& record)
     {
-        if (!m_xml.readNextStartElement() || m_xml.name() != QLatin1String(NameOf<Record>))
+        if (!FindRoot() || m_xml.name() != QLatin1String(NameOf<Record>))
             return false;
         Read(record);
         while (!m_xml.atEnd())
@@ -166,7 +177,14 @@ public:
         Read(value);
         m_isRead = true;
     }
-    void Secret(const char* name, std::string& text) { (*this)(name, text); }
+    void Text(const char* name, std::string& text, int longest)
+    {
+        if (m_isRead || m_xml.name() != QLatin1String(name))
+            return;
+        Read(text, longest);
+        m_isRead = true;
+    }
+    void Secret(const char* name, std::string& text, int longest) { Text(name, text, longest); }
     void Port(const char* name, int& port)
     {
         (*this)(name, port);
@@ -175,7 +193,27 @@ public:
     }
 
 private:
-    void Read(std::string& text) { text = m_xml.readElementText().toStdString(); }
+    // A document type could define entities, which make a short text endless.
+    bool FindRoot()
+    {
+        while (!m_xml.atEnd() && !m_xml.isStartElement()) {
+            if (m_xml.readNext() == QXmlStreamReader::DTD)
+                return false;
+        }
+        return m_xml.isStartElement();
+    }
+
+    // What a peer has read it may send back, also a longer name that a device gave.
+    void Read(std::string& text, int longest = LongestOtherText)
+    {
+        const QString given = m_xml.readElementText();
+        if (given == Printable(text))
+            return;
+        const auto isControl = [](QChar c) { return c.category() == QChar::Other_Control; };
+        if (given.size() > longest || std::any_of(given.begin(), given.end(), isControl))
+            m_xml.raiseError("no such text");
+        text = given.toStdString();
+    }
     void Read(int& number)
     {
         bool isNumber = false;

@@ -1,5 +1,6 @@
 #include "logical/Entity/DatabaseSession/GroupNodeSession.h"
 
+#include "logical/System/SystemManager.h"
 #include "platform/common/EntityDBConn.h"
 
 #include <limits>
@@ -21,9 +22,10 @@ static void Shift(const NodeTable& table, ID groupID, int first, int last, int b
         {by, int(groupID), first, last});
 }
 
-static bool UpdateCamera(const char* column, ID id, int value)
+// Ids begin anew when the database is taken away or an older copy comes back, while the rights stay.
+static bool EndRightsOnEarlierCamera(ID id)
 {
-    return Database().Execute(std::string("UPDATE Camera SET ") + column + " = ? WHERE ID = ?", {value, int(id)});
+    return Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->RevokeCameraFromUsers(id);
 }
 
 // Changes count on sequences without gaps. Data of an earlier release may come with others.
@@ -72,10 +74,12 @@ ID Insert(const NodeTable& table, const NodeRow& row, int index)
 {
     Database().BeginTransaction();
     Shift(table, row.GroupID, index, Last, 1);
-    Database().Execute(std::string("INSERT INTO ") + table.Name + " (" + table.NameColumn + ", GroupID, Sequence, PID, "
-            + table.ElementColumn + ") VALUES (?, ?, ?, ?, ?)",
+    const bool isInserted = Database().Execute(std::string("INSERT INTO ") + table.Name + " (" + table.NameColumn
+            + ", GroupID, Sequence, PID, " + table.ElementColumn + ") VALUES (?, ?, ?, ?, ?)",
         {row.Name, int(row.GroupID), index, row.PID, int(row.ElementID)});
     const ID id = static_cast<int>(Database().GetLastInsertID());
+    if (isInserted && &table == &CameraTable && !EndRightsOnEarlierCamera(id))
+        Database().FailTransaction();
     return Database().Commit() ? id : ID();
 }
 
@@ -118,17 +122,11 @@ bool UpdateName(const NodeTable& table, ID id, const std::string& name)
 
 namespace CameraSession {
 
-bool UpdateStreamType(ID id, int streamType)
+bool Update(ID id, const std::string& name, int streamType, int protocolType, ID serverID)
 {
-    return UpdateCamera("StreamType", id, streamType);
-}
-bool UpdateProtocolType(ID id, int protocolType)
-{
-    return UpdateCamera("ProtocolType", id, protocolType);
-}
-bool UpdateSMSID(ID id, ID serverID)
-{
-    return UpdateCamera("SMSID", id, serverID);
+    return Database().Execute(
+        "UPDATE Camera SET CameraName = ?, StreamType = ?, ProtocolType = ?, SMSID = ? WHERE ID = ?",
+        {name, streamType, protocolType, int(serverID), int(id)});
 }
 
 bool ClearSMSID(ID serverID)

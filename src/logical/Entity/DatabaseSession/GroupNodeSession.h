@@ -45,9 +45,7 @@ bool UpdateName(const NodeTable& table, ID id, const std::string& name);
 
 namespace CameraSession {
 
-bool UpdateStreamType(ID id, int streamType);
-bool UpdateProtocolType(ID id, int protocolType);
-bool UpdateSMSID(ID id, ID serverID);
+bool Update(ID id, const std::string& name, int streamType, int protocolType, ID serverID);
 bool ClearSMSID(ID serverID);
 
 } // namespace CameraSession

@@ -1,5 +1,6 @@
 #include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
 
+#include "logical/Entity/DatabaseSession/GroupNodeSession.h"
 #include "platform/common/EntityDBConn.h"
 
 namespace sentrel::StreamMediaServerSession {
@@ -37,7 +38,10 @@ bool Update(const StreamMediaServerStruct& server)
 
 bool Delete(ID id)
 {
-    return Database().Execute("DELETE FROM SMS WHERE ID = ?", {int(id)});
+    Database().BeginTransaction();
+    Database().Execute("DELETE FROM SMS WHERE ID = ?", {int(id)});
+    CameraSession::ClearSMSID(id);
+    return Database().Commit();
 }
 
 } // namespace sentrel::StreamMediaServerSession
