@@ -1,5 +1,7 @@
 #include "logical/InitLogical/InitLogical.h"
 
+#include "logical/Alarm/AlarmCenter.h"
+#include "logical/Alarm/BroadcastCtrl.h"
 #include "logical/Entity/GroupManager.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
@@ -37,6 +39,7 @@ bool InitLogical()
     The<CLocalDataManager>().Init();
     The<CGroupManager>().Load();
     The<CViewManager>().Load();
+    The<CAlarmCenter>().InitCenter();
     The<CSMSManager>().Load();
     The<CStorageServerManager>().Load();
     ListenToDeviceExceptions();
@@ -48,6 +51,8 @@ void UninitLogical()
 {
     The<CPSIAComm>().Unregister();
     IgnoreDeviceExceptions();
+    The<CBroadcastCtrl>().StopBroadcast();
+    The<CAlarmCenter>().UninitCenter(); // its last alarms still ask for their servers and groups
     The<CStorageServerManager>().Unload();
     The<CSMSManager>().Unload();
     The<CViewManager>().Unload();

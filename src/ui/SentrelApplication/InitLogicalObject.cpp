@@ -1,20 +1,29 @@
 #include "ui/SentrelApplication/InitLogicalObject.h"
 
 #include "controller/plugin/PluginManager.h"
+#include "logical/Alarm/AlarmCenter.h"
 
 namespace Sentrel {
 
 bool CInitLogicalObject::InitAlarmListener(const sentrel::PluginServices& services)
 {
-    if (!m_isStarted)
-        m_isStarted = Rivet::CSingleton<sentrel::CPluginManager>::Instance()->LoadPlugins(services);
+    if (m_isStarted)
+        return true;
+    m_isStarted = Rivet::CSingleton<sentrel::CPluginManager>::Instance()->LoadPlugins(services);
+    if (m_isStarted)
+        Rivet::CSingleton<sentrel::CAlarmCenter>::Instance()->RegisterListener(&m_alarmLog);
     return m_isStarted;
 }
 
 void CInitLogicalObject::UninitAlarmListener()
 {
-    if (std::exchange(m_isStarted, false))
-        Rivet::CSingleton<sentrel::CPluginManager>::Instance()->ReleasePlugins();
+    if (!std::exchange(m_isStarted, false))
+        return;
+    // The centre's threads ask the plug-ins' device managers, so they end first.
+    sentrel::CAlarmCenter& center = *Rivet::CSingleton<sentrel::CAlarmCenter>::Instance();
+    center.UninitCenter();
+    center.UnregisterListener(&m_alarmLog);
+    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->ReleasePlugins();
 }
 
 } // namespace Sentrel

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "api/Plugins.h"
+#include "logical/Alarm/AlarmLogsSave.h"
 
 namespace Sentrel {
 
-// Starts what stands on the logical layer and is no page: the plug-ins.
+// Starts what stands on the logical layer and is no page: the plug-ins and the alarm log.
 class CInitLogicalObject {
 public:
     bool InitAlarmListener(const sentrel::PluginServices& services);
@@ -12,6 +13,7 @@ public:
 
 private:
     bool m_isStarted = false;
+    sentrel::CAlarmLogsSave m_alarmLog;
 };
 
 } // namespace Sentrel

@@ -2,6 +2,8 @@
 
 #include "controller/DBOperation/DBCheckImpl.h"
 #include "controller/plugin/PluginManager.h"
+#include "logical/Alarm/AlarmBuilders.h"
+#include "logical/Alarm/AlarmCenter.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/GroupManager.h"
 #include "logical/Entity/SMSManager.h"
@@ -94,6 +96,7 @@ sentrel::PluginServices GetServices()
     services.SMSManager = CSingleton<sentrel::CSMSManager>::Instance();
     services.SystemManager = CSingleton<sentrel::CSystemManager>::Instance();
     services.LocalDataManager = CSingleton<sentrel::CLocalDataManager>::Instance();
+    services.AlarmCenter = CSingleton<sentrel::CAlarmCenter>::Instance();
     return services;
 }
 
@@ -326,6 +329,10 @@ bool CSentrelApplication::InitPlugin()
 {
     const sentrel::PluginServices services = GetServices();
     CPublicClientController* controller = CObjectSingleton<CPublicClientController>::Create(services);
+    sentrel::g_strMainBoard = tr("Main Board").toStdString();
+    sentrel::g_strBoard = tr("Board").toStdString();
+    sentrel::g_strSubSystem = tr("Sub System").toStdString();
+    sentrel::g_strFan = tr("Fan").toStdString();
     if (!m_logical.InitAlarmListener(services))
         return false;
     const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();

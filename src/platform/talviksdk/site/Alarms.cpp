@@ -288,6 +288,30 @@ bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why)
     return false;
 }
 
+int RaiseBurst(const std::vector<std::shared_ptr<Device>>& devices, int count)
+{
+    std::vector<std::pair<const Device*, Alarm>> candidates;
+    for (const AlarmWord& word : alarmWords) {
+        if (word.subjects != Subjects::Channels && word.subjects != Subjects::Channel)
+            continue;
+        for (const auto& device : devices) {
+            for (const Camera& camera : device->What().cameras)
+                candidates.emplace_back(device.get(), Alarm{word.word, {double(camera.number)}});
+        }
+    }
+    std::string why;
+    int raised = 0;
+    const auto raiseRound = [&] {
+        for (auto next = candidates.begin(); next != candidates.end() && raised < count; ++next)
+            raised += RaiseAlarm(*next->first, next->second, &why);
+    };
+    raiseRound();
+    const int different = raised;
+    while (different > 0 && raised < count)
+        raiseRound();
+    return different;
+}
+
 void RepeatAlarm(const std::shared_ptr<Device>& device, const Alarm& alarm, std::chrono::seconds every, int times)
 {
     if (times == 0)

@@ -25,6 +25,10 @@ std::optional<AlarmMessage> MakeAlarmMessage(const Device& device, const Alarm& 
 // Sends it to every armed log-in. False when nobody hears of it. Under the site's lock, like the next one.
 bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why);
 
+// Raises so many alarms of the devices' cameras at once, as different as these allow, and tells how many different
+// ones there were. 0 when nobody hears of any.
+int RaiseBurst(const std::vector<std::shared_ptr<Device>>& devices, int count);
+
 // Raises the alarm again and again, first after the given time; -1 times is for ever.
 void RepeatAlarm(const std::shared_ptr<Device>& device, const Alarm& alarm, std::chrono::seconds every, int times);
 

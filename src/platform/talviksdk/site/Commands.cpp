@@ -118,6 +118,8 @@ std::string ShowState(Site& site, Arguments& arguments)
         state += "channel " + std::to_string(channel) + " off line\n";
     if (device->waitingCalls > 0)
         state += std::to_string(device->waitingCalls) + " calls waiting\n";
+    if (site.microphoneUsers > 0)
+        state += "microphone on\n";
     state += "connect time " + std::to_string(site.connectTime.count()) + " ms\n";
     state += "clock "
         + QDateTime::fromSecsSinceEpoch(device->Now(), Qt::UTC).toString("yyyy-MM-dd HH:mm:ss").toStdString() + "\n";
@@ -324,6 +326,19 @@ std::string SendAlarm(Site& site, Arguments& arguments)
     return {};
 }
 
+std::string SendBurst(Site& site, Arguments& arguments)
+{
+    static constexpr int maxCount = 100000;
+    const Devices devices = TakeDevices(site, arguments);
+    const int count = arguments.Number("number of alarms");
+    if (count < 1 || count > maxCount)
+        throw std::runtime_error("A burst has 1 to " + std::to_string(maxCount) + " alarms.");
+    const int different = RaiseBurst(devices, count);
+    if (different == 0)
+        throw std::runtime_error("Nobody has opened the alarm channel of a device with cameras.");
+    return std::to_string(count) + " alarms, " + std::to_string(different) + " different\n";
+}
+
 std::string Reset(Site& site, Arguments& arguments)
 {
     for (const auto& device : TakeDevices(site, arguments)) {
@@ -350,6 +365,7 @@ const Command commands[] = {
     {"calls", ShowCalls},
     {"records", AccessRecords},
     {"alarm", SendAlarm},
+    {"burst", SendBurst},
     {"reset", Reset},
 };
 

@@ -4,7 +4,8 @@
 #include <cstdio>
 #include <iostream>
 
-static constexpr const char* UsageText = R"(Usage: sitectl <command>, or sitectl - for commands from the input, one a line
+static constexpr const char* UsageText =
+    R"(Usage: sitectl <command>, or sitectl - for commands from the input, one a line
 
   devices                          all devices with address and state
   state <device>                   sessions, clock, outputs and what else it does now
@@ -20,10 +21,27 @@ static constexpr const char* UsageText = R"(Usage: sitectl <command>, or sitectl
                                    lists, reads or writes its configuration records
   alarm <device> <alarm> [number ...] [for=<seconds>]
                                    raises an alarm, as in "alarm Gatehouse motion 2"
+  alarm <device> raw <command> [hex]
+                                   sends any message
+  burst <device> <count>           raises so many alarms of its cameras at once, as different as they allow
   reset <device>                   forgets its records
   reload                           reads the site file again
 
 A device is its name. Where several can be meant, * stands for all.
+
+The alarms, and what their numbers mean; without numbers the first that there is:
+  motion loss tamper signal record resolution vca       channels
+  line enter leave intrusion face defocus scene         channel
+  audio-lost audio-jump quality pir help                channel
+  wireless                                              channel, wireless id
+  input                                                 input, related channels
+  disk-full unformatted disk-error raid                 disks, from 0
+  standard access poe
+and those of a cascading server:
+  board-out board-in                                    board
+  hot cold                                              board (0 is the main board), degrees
+  fan subsystem                                         their numbers
+  matrix-access panel
 )";
 
 static QString ControlPath()
