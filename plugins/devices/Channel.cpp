@@ -34,6 +34,11 @@ bool CChannel::SetEventParam(int eventType, const ClientLinkageParam* param)
     return m_linkages.Set(eventType, param);
 }
 
+bool CChannel::SetEventParams(std::span<const int> eventTypes, const ClientLinkageParam& param)
+{
+    return m_linkages.Set(eventTypes, param);
+}
+
 template <class T, class Argument>
 bool CChannel::Change(T ElementRow::*field, const T& value, bool (CDeviceStore::*store)(ID, Argument))
 {

@@ -21,6 +21,7 @@ public:
 
     bool GetEventParam(ClientLinkageParam* param, int eventType) const override;
     bool SetEventParam(int eventType, const ClientLinkageParam* param) override;
+    bool SetEventParams(std::span<const int> eventTypes, const ClientLinkageParam& param) override;
     std::string GetStreamKey() const override { return Read(&ElementRow::StreamKey); }
     bool SetStreamKey(const std::string& key) override;
     ID GetStorageServerID() const override { return Read(&ElementRow::StorageServerID); }

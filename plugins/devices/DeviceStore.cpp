@@ -154,13 +154,17 @@ bool CDeviceStore::SavePreset(const PresetRow& preset)
         "INSERT OR REPLACE INTO PresetName VALUES (?, ?, ?)", {int(preset.ElementID), preset.No, preset.Name});
 }
 
-bool CDeviceStore::SaveLinkage(const LinkageRow& linkage)
+bool CDeviceStore::SaveLinkages(const std::vector<LinkageRow>& linkages)
 {
-    const ClientLinkageParam& param = linkage.Param;
-    return m_database.Execute("INSERT OR REPLACE INTO Linkage VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        {int(linkage.DeviceID), int(linkage.ElementID), linkage.EventType, int(param.bAudioWarning),
-            int(param.bEmailLinkage), int(param.bEMapAlarm), int(param.bAlarmAutoPreview), int(param.bExtraAction),
-            param.nLinkCameraID});
+    m_database.BeginTransaction();
+    for (const LinkageRow& linkage : linkages) {
+        const ClientLinkageParam& param = linkage.Param;
+        m_database.Execute("INSERT OR REPLACE INTO Linkage VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            {int(linkage.DeviceID), int(linkage.ElementID), linkage.EventType, int(param.bAudioWarning),
+                int(param.bEmailLinkage), int(param.bEMapAlarm), int(param.bAlarmAutoPreview), int(param.bExtraAction),
+                param.nLinkCameraID});
+    }
+    return m_database.Commit();
 }
 
 } // namespace sentrel

@@ -75,7 +75,7 @@ public:
     bool UpdateStreamKey(ID elementID, const std::string& key);
     bool UpdateStorageServer(ID elementID, ID serverID);
     bool SavePreset(const PresetRow& preset); // an empty name removes it
-    bool SaveLinkage(const LinkageRow& linkage);
+    bool SaveLinkages(const std::vector<LinkageRow>& linkages);
 
     void Close() { m_database.Close(); }
 

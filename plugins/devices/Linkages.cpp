@@ -17,16 +17,20 @@ bool CLinkages::Get(ClientLinkageParam* param, int eventType) const
     return true;
 }
 
-bool CLinkages::Set(int eventType, const ClientLinkageParam* param)
+bool CLinkages::Set(std::span<const int> eventTypes, const ClientLinkageParam& param)
 {
-    if (!m_accepts(eventType))
+    if (!std::all_of(eventTypes.begin(), eventTypes.end(), m_accepts))
         return Refuse(ErrorNo::NotAllowed);
     if (!m_device.IsListed())
         return Refuse(ErrorNo::Deleted);
-    if (!m_device.GetManager().GetStore().SaveLinkage({m_device.GetID(), m_elementID, eventType, *param}))
+    std::vector<LinkageRow> rows;
+    for (const int eventType : eventTypes)
+        rows.push_back({m_device.GetID(), m_elementID, eventType, param});
+    if (!m_device.GetManager().GetStore().SaveLinkages(rows))
         return Refuse(ErrorNo::DatabaseRefused);
     const std::unique_lock lock(m_device.GetManager().GetMutex());
-    m_params[eventType] = *param;
+    for (const int eventType : eventTypes)
+        m_params[eventType] = param;
     return true;
 }
 

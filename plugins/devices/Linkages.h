@@ -3,6 +3,7 @@
 #include "devices/DeviceStore.h"
 
 #include <map>
+#include <span>
 
 namespace sentrel {
 
@@ -25,7 +26,8 @@ public:
 
     // Unknown events, and those for which nothing was ever set, answer false.
     bool Get(ClientLinkageParam* param, int eventType) const;
-    bool Set(int eventType, const ClientLinkageParam* param);
+    bool Set(int eventType, const ClientLinkageParam* param) { return Set({&eventType, 1}, *param); }
+    bool Set(std::span<const int> eventTypes, const ClientLinkageParam& param); // all or none
 
 private:
     CDevice& m_device;

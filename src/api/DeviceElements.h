@@ -5,6 +5,8 @@
 #include "api/DeviceCategory.h"
 #include "api/DeviceStructs.h"
 
+#include <span>
+
 namespace sentrel {
 
 namespace ChannelKind {
@@ -61,6 +63,8 @@ public:
 
     virtual bool GetEventParam(ClientLinkageParam* param, int eventType) const = 0;
     virtual bool SetEventParam(int eventType, const ClientLinkageParam* param) = 0;
+    // The same linkage for all these events, stored as one change.
+    virtual bool SetEventParams(std::span<const int> eventTypes, const ClientLinkageParam& param) = 0;
     virtual std::string GetStreamKey() const = 0;
     virtual bool SetStreamKey(const std::string& key) = 0;
     virtual ID GetStorageServerID() const = 0;

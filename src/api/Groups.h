@@ -85,7 +85,7 @@ public:
         // Result of a device import: the nodes that came into the group, or the elements that did not and why.
         ID DeviceID;
         std::string DevicePID;
-        std::string CreateGroupName;
+        std::string CreateGroupName; // empty: no group was made
         std::vector<ID> ImportedCameras;
         std::vector<AbstractChannelStruct> FailedImportCameras;
         std::vector<ID> ImportedAlarmInputs;

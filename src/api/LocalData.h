@@ -51,6 +51,7 @@ struct OperationLogStruct {
         AutomaticSynchronizeTime = 500,
         RecordParamConfig = 601,
         EventParamConfig = 610,
+        PreviewSnapshotFile = 900,
         DatabaseBackup = 1102,
         DatabaseRevert = 1103,
         ServerConfig = 1218,

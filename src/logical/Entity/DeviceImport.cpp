@@ -8,12 +8,11 @@ namespace sentrel {
 // Collects what came into the group and what did not.
 class CDeviceImport {
 public:
-    CDeviceImport(ID deviceID, const std::string& pid, const std::string& groupName)
+    CDeviceImport(ID deviceID, const std::string& pid)
     {
         m_imported.Type = IGroupManagerObserver::DeviceImported;
         m_imported.DeviceID = deviceID;
         m_imported.DevicePID = pid;
-        m_imported.CreateGroupName = groupName;
         m_failed = m_imported;
         m_failed.Type = IGroupManagerObserver::DeviceImportFailed;
     }
@@ -25,6 +24,8 @@ public:
         if (!group)
             RememberError();
     }
+
+    void SetCreatedGroupName(const std::string& name) { m_imported.CreateGroupName = m_failed.CreateGroupName = name; }
 
     void AddSource(const IAbstractDevice& device, bool decoding)
     {
@@ -124,7 +125,7 @@ bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::De
     }
 
     const std::string name = device->GetName();
-    CDeviceImport import(deviceID, pid, name);
+    CDeviceImport import(deviceID, pid);
     auto group = FindGroupByName(name);
     const bool created = !group;
     if (created)
@@ -146,7 +147,9 @@ bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::De
     if (!database.Commit())
         import.TakeBack();
 
-    if (created && group && !import.HasImported())
+    if (created && import.HasImported())
+        import.SetCreatedGroupName(name);
+    else if (created && group)
         DeleteGroup(group->GetID());
     if (import.HasFailed())
         m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, import.GetFailed());
