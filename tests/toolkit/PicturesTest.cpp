@@ -49,8 +49,7 @@ private slots:
             item.SetData(number * 10, 33);
             data.AddItem(number, item);
         }
-        const QImage shown = list.grab().toImage();
-        QCOMPARE(shown.pixelColor(list.GetPicRect(numbers[1]).center()), QColor(Qt::red));
+        QTRY_COMPARE(list.grab().toImage().pixelColor(list.GetPicRect(numbers[1]).center()), QColor(Qt::red));
 
         Click(list, numbers[4]);
         Click(list, numbers[2], Qt::ControlModifier);

@@ -1,13 +1,44 @@
 #include "platform/toolkit/PicThumb.h"
 
+#include "platform/toolkit/Singleton.h"
+
 #include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
+#include <QThreadPool>
 #include <QWidget>
 
 #include <cmath>
 
 namespace SentrelGUIToolkit {
+
+namespace {
+
+// A pool of its own: Qt paints with the global one.
+class CThumbReaders : public QThreadPool {
+public:
+    CThumbReaders() { setMaxThreadCount(2); }
+    ~CThumbReaders() override
+    {
+        clear();
+        waitForDone();
+    }
+
+    // The picture, fitted into the size, is handed over on the GUI thread.
+    void Read(const QString& path, const QSize& size, const std::function<void(const QImage&)>& done)
+    {
+        start([this, path, size, done] {
+            QImageReader reader(path);
+            reader.setAutoTransform(true);
+            if (const QSize full = reader.size(); full.isValid())
+                reader.setScaledSize(full.scaled(size, Qt::KeepAspectRatio));
+            QMetaObject::invokeMethod(
+                this, [done, image = reader.read()] { done(image); }, Qt::QueuedConnection);
+        });
+    }
+};
+
+} // namespace
 
 CPicThumb::CPicThumb(QWidget* list, const QString& path, unsigned int number)
     : m_list(list)
@@ -39,28 +70,29 @@ void CPicThumb::SetSelected(bool selected)
 
 void CPicThumb::Unload()
 {
-    m_loaded = false;
-    m_picture = QPixmap();
+    m_picture.reset();
 }
 
 void CPicThumb::Load(const QSize& size, qreal ratio)
 {
-    m_loaded = true;
+    m_picture = std::make_shared<QPixmap>();
     m_fileTime = QFileInfo(m_path).lastModified();
-    QImageReader reader(m_path);
-    reader.setAutoTransform(true);
-    const QSize full = reader.size();
-    if (full.isValid())
-        reader.setScaledSize(full.scaled(size * ratio, Qt::KeepAspectRatio));
-    m_picture = QPixmap::fromImage(reader.read());
-    m_picture.setDevicePixelRatio(ratio);
+    // The picture is there only as long as its thumb and the list are.
+    const auto show = [wanted = std::weak_ptr(m_picture), list = m_list, ratio](const QImage& image) {
+        if (const auto picture = wanted.lock()) {
+            *picture = QPixmap::fromImage(image);
+            picture->setDevicePixelRatio(ratio);
+            list->update();
+        }
+    };
+    CUiSingleton<CThumbReaders>::Instance()->Read(m_path, size * ratio, show);
 }
 
 void CPicThumb::Paint(QPainter& painter, const QRect& rect)
 {
     const QPalette& palette = m_list->palette();
     const QRect inside = rect.adjusted(3, 3, -3, -3);
-    if (!m_loaded && !m_path.isEmpty())
+    if (!m_picture && !m_path.isEmpty())
         Load(inside.size(), m_list->devicePixelRatioF());
 
     painter.setPen(QPen(palette.color(m_selected ? QPalette::Link : QPalette::Midlight), m_selected ? 2 : 1));
@@ -68,10 +100,10 @@ void CPicThumb::Paint(QPainter& painter, const QRect& rect)
     painter.drawRoundedRect(QRectF(rect).adjusted(1, 1, -1, -1), 3, 3);
     if (m_waitCount != 0) {
         PaintWaiting(painter, inside);
-    } else if (!m_picture.isNull()) {
-        QRect place(QPoint(), m_picture.deviceIndependentSize().toSize());
+    } else if (m_picture && !m_picture->isNull()) {
+        QRect place(QPoint(), m_picture->deviceIndependentSize().toSize());
         place.moveCenter(inside.center());
-        painter.drawPixmap(place, m_picture);
+        painter.drawPixmap(place, *m_picture);
     }
 }
 

@@ -4,12 +4,14 @@
 #include <QPixmap>
 #include <QString>
 
+#include <memory>
+
 class QPainter;
 class QWidget;
 
 namespace SentrelGUIToolkit {
 
-// One picture of a CPicLabelList. Its file is read when it is drawn for the first time.
+// One picture of a CPicLabelList. Its file is read on a worker when it is drawn for the first time.
 class CPicThumb {
 public:
     CPicThumb(QWidget* list, const QString& path, unsigned int number);
@@ -40,9 +42,8 @@ private:
     QString m_tip;
     int m_waitCount = 0;
     bool m_selected = false;
-    bool m_loaded = false;
     QDateTime m_fileTime;
-    QPixmap m_picture;
+    std::shared_ptr<QPixmap> m_picture; // null: not asked for; empty until the worker has read it
 };
 
 } // namespace SentrelGUIToolkit
