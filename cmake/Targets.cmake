@@ -68,6 +68,14 @@ function(sentrel_plugin name)
     sentrel_prepare(${name})
 endfunction()
 
+# A test that starts the client (tests/fixtures/client) stands where the program does, beside the plug-ins and the
+# shipped files. A link to it lies among the other tests.
+function(sentrel_client_test name)
+    target_link_libraries(${name} PRIVATE client_fixtures)
+    add_dependencies(${name} client)
+    file(CREATE_LINK ../bin/${name} ${CMAKE_BINARY_DIR}/tests/${name} SYMBOLIC)
+endfunction()
+
 # sentrel_tests([LINKS ...]): every *Test.cpp of the folder is a test program of its own, every *Bench.cpp a benchmark.
 # A test finds the offscreen platform, a large screen and an empty folder of its own (tests/fixtures/TestMain.h).
 function(sentrel_tests)
@@ -78,7 +86,12 @@ function(sentrel_tests)
         get_filename_component(name ${source} NAME_WE)
         add_executable(${name} ${source})
         target_link_libraries(${name} PRIVATE fixtures ${ARG_LINKS})
-        set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+        file(STRINGS ${source} starts_client REGEX "^SENTREL_CLIENT_TEST_MAIN")
+        if(starts_client)
+            sentrel_client_test(${name})
+        else()
+            set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+        endif()
         sentrel_prepare(${name})
         if(source IN_LIST tests)
             add_test(NAME ${name} COMMAND ${name})

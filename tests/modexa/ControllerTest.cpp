@@ -1,5 +1,5 @@
-#include "Client.h"
-#include "fixtures/TestMain.h"
+#include "fixtures/client/Client.h"
+#include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/ClientAlarmEventPool.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/rivet/Error.h"
@@ -9,6 +9,7 @@
 
 #include <thread>
 
+using namespace fixtures;
 using namespace sentrel;
 using Modexa::CClientAlarmEventPool;
 
@@ -45,23 +46,16 @@ class ControllerTest : public QObject {
 private slots:
     void initTestCase()
     {
-        SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->LoadConfigXml(
-            SentrelGUIToolkit::GetTargetPathFile("Setup.xml"));
-        m_client = std::make_unique<Client>(&m_alarmCenter);
-        IAbstractDevice* device = m_client->AddEncoder();
-        QVERIFY(device && device->Login(true) && device->WaitForLogin() > 0);
-        m_group = The<CGroupManager>().AddGroup("Yard");
+        StartClient({.Pages = false});
+        PluginServices services = Controller().GetServices();
+        services.AlarmCenter = &m_alarmCenter;
+        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Create(services)->SetDeviceManagers(
+            &Encoders(), &Decoders(), &Cascades());
+        const IAbstractDevice* device = &AddDevice();
+        m_group = Groups().AddGroup("Yard");
         m_camera = m_group->AddCamera(device->GetChannels()[2]);
         m_alarmInput = m_group->AddAlarmInput(device->GetAlarmInputs()[0]);
         QVERIFY(m_camera && m_alarmInput);
-    }
-    void init() { Client::SignIn("root"); }
-    void cleanupTestCase()
-    {
-        m_camera.reset();
-        m_alarmInput.reset();
-        m_group.reset();
-        m_client.reset();
     }
 
     void RightsAreThoseOfTheUser();
@@ -74,10 +68,7 @@ private slots:
     void AlarmsReachThePages();
 
 private:
-    static CPublicClientController& Controller() { return Client::Controller(); }
-
-    TestAlarmCenter m_alarmCenter;
-    std::unique_ptr<Client> m_client;
+    inline static TestAlarmCenter m_alarmCenter; // outlives the controller
     Rivet::CScopedRefptr<CGroup> m_group;
     Rivet::CScopedRefptr<CCamera> m_camera;
     Rivet::CScopedRefptr<CAlarmInputNode> m_alarmInput;
@@ -85,7 +76,7 @@ private:
 
 void ControllerTest::RightsAreThoseOfTheUser()
 {
-    CUserConfig& users = *The<CSystemManager>().GetUserConfig();
+    CUserConfig& users = Users();
     CUser* otto = users.AddUser("Otto", "secret", UserRole::Operator);
     QVERIFY(otto->SetPermissions({{Permission::SendEmail, -1, -1, ""}, {Permission::Preview, 5, -1, ""},
         {Permission::Broadcast, 3, Device::StorageServer, ""}}));
@@ -104,7 +95,7 @@ void ControllerTest::RightsAreThoseOfTheUser()
         return held;
     };
     QCOMPARE(rights(), QString("111111"));
-    Client::SignIn("Otto");
+    SignIn("Otto");
     QCOMPARE(rights(), QString("101010"));
     users.Logout();
     QCOMPARE(rights(), QString("000000"));
@@ -112,14 +103,14 @@ void ControllerTest::RightsAreThoseOfTheUser()
 
 void ControllerTest::RefusalIsShownOnlyOnRequest()
 {
-    The<CSystemManager>().GetUserConfig()->Logout();
+    Users().Logout();
     QVERIFY(!Controller().CheckCameraOperRight(Permission::Preview, 5, "Yard", nullptr, Modexa::Silent));
-    QCOMPARE(Client::Notices(), QStringList());
+    QCOMPARE(Notices(), QStringList());
     // Play windows ask on threads of their own.
     std::thread([] {
         Controller().CheckCameraOperRight(Permission::Preview, 5, "Yard", nullptr, Modexa::ShowNotice);
     }).join();
-    QTRY_COMPARE(Client::Notices(), QStringList("Yard\nYou do not have the right to do this."));
+    QTRY_COMPARE(Notices(), QStringList("Yard\nYou do not have the right to do this."));
 }
 
 void ControllerTest::LogRowsNameUserAndElement()
@@ -132,7 +123,7 @@ void ControllerTest::LogRowsNameUserAndElement()
     CameraStruct noCamera;
     noCamera.DeviceName = "Gate";
     controller.WriteLiveViewLog(OperationLogStruct::AutomaticSynchronizeTime, noCamera);
-    The<CSystemManager>().GetUserConfig()->Logout();
+    Users().Logout();
     controller.WriteUserManageLog(OperationLogStruct::RemoveUser, "Otto");
 
     CLocalLog& log = *The<CLocalDataManager>().GetLocalLog();
@@ -272,5 +263,5 @@ void ControllerTest::AlarmsReachThePages()
     QVERIFY(!m_alarmCenter.Listener);
 }
 
-SENTREL_TEST_MAIN(ControllerTest)
+SENTREL_CLIENT_TEST_MAIN(ControllerTest)
 #include "ControllerTest.moc"

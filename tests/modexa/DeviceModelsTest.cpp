@@ -1,6 +1,7 @@
 #include "api/ItemRole.h"
-#include "Client.h"
-#include "fixtures/TestMain.h"
+#include "fixtures/client/Client.h"
+#include "logical/Entity/SMSManager.h"
+#include "logical/Entity/StorageServerManager.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
@@ -12,6 +13,7 @@
 #include <QAbstractItemModelTester>
 #include <QRandomGenerator>
 
+using namespace fixtures;
 using namespace sentrel;
 using namespace Modexa;
 
@@ -41,18 +43,7 @@ class DeviceModelsTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase() { m_client = std::make_unique<Client>(); }
-    void cleanup()
-    {
-        for (auto [manager, category] : {std::pair(&m_client->Encoders, Device::EncodingDevice),
-                 std::pair(&m_client->Decoders, Device::DecodingDevice),
-                 std::pair(&m_client->Cascades, Device::CascadingServer)}) {
-            for (const IAbstractDevice* device : manager->GetDevices(category))
-                manager->DeleteDevice(device->GetID());
-        }
-        Client::Settle();
-    }
-    void cleanupTestCase() { m_client.reset(); }
+    void initTestCase() { StartClient({.Pages = false}); }
 
     void RowsFollowTheFlags();
     void ServersAreListed();
@@ -61,51 +52,35 @@ private slots:
     void PictureIsTaken();
     void SlowDeviceHoldsNoModelUp();
     void ModelsFollowAnyChanges();
-
-private:
-    static IAbstractDevice* LogIn(IAbstractDevice* device)
-    {
-        device->Login(true);
-        if (device->WaitForLogin() == -1)
-            qFatal("The device does not log in.");
-        for (const auto& boards : {device->GetEncodeSubsystems(), device->GetDecodeSubsystems()}) {
-            for (IAbstractDevice* board : boards)
-                LogIn(board);
-        }
-        return device;
-    }
-
-    std::unique_ptr<Client> m_client;
 };
 
 void DeviceModelsTest::RowsFollowTheFlags()
 {
-    LogIn(m_client->AddEncoder());
-    LogIn(m_client->Decoders.AddDevice("Wall", Client::At("10.0.0.2")));
-    LogIn(m_client->Cascades.AddDevice("Centre", Client::At("10.0.0.3")));
+    for (const char* name : {"Gate", "Wall", "Centre"})
+        AddDevice(name);
 
     QStringList cameras;
     for (int number = 1; number <= 8; ++number)
         cameras.append(QString("  %1 12 492").arg(number));
-    QCOMPARE(Rows(CIEncodeDeviceMgrModel({true, true, true}, &m_client->Encoders)),
+    QCOMPARE(Rows(CIEncodeDeviceMgrModel({true, true, true}, &Encoders())),
         QStringList("Gate 8 482") + cameras + QStringList("  Bell 16 502"));
-    QCOMPARE(Rows(CIEncodeDeviceMgrModel({true, false, false}, &m_client->Encoders)), QStringList("Gate 8 482"));
-    QCOMPARE(Rows(CIDecodeDeviceMgrModel({true, true, true}, &m_client->Decoders)),
+    QCOMPARE(Rows(CIEncodeDeviceMgrModel({true, false, false}, &Encoders())), QStringList("Gate 8 482"));
+    QCOMPARE(Rows(CIDecodeDeviceMgrModel({true, true, true}, &Decoders())),
         QStringList({"Wall 9 482", "  Left 14 512", "  Panic 16 502"}));
-    QCOMPARE(Rows(CICascadeServerManagerModel({true, true, true, true, true}, &m_client->Cascades)),
+    QCOMPARE(Rows(CICascadeServerManagerModel({true, true, true, true, true}, &Cascades())),
         QStringList({"Centre 18 532", "  Encoder Board 10 482", "    North 13 492", "  Decoder Board 11 482",
             "    Overview 15 512"}));
-    QCOMPARE(Rows(CICascadeServerManagerModel({false, true, true, false, false}, &m_client->Cascades)),
+    QCOMPARE(Rows(CICascadeServerManagerModel({false, true, true, false, false}, &Cascades())),
         QStringList({"Encoder Board 10 482", "  North 13 492"}));
     QCOMPARE(Rows(CIEncodeDeviceMgrModel({true, true, true}, nullptr)), QStringList());
 
     // The shared ones stood before the devices came.
-    Client::Settle();
-    QCOMPARE(Rows(*Client::Controller().GetEncoderMgrModel()), QStringList("Gate 8 482"));
-    QCOMPARE(Rows(*Client::Controller().GetMatrixSubSystemModel()),
-        QStringList({"Encoder Board 10 482", "Decoder Board 11 482"}));
+    Settle();
+    QCOMPARE(Rows(*Controller().GetEncoderMgrModel()), QStringList("Gate 8 482"));
+    QCOMPARE(
+        Rows(*Controller().GetMatrixSubSystemModel()), QStringList({"Encoder Board 10 482", "Decoder Board 11 482"}));
 
-    const CICascadeServerManagerModel cascade({true, true, false, true, false}, &m_client->Cascades);
+    const CICascadeServerManagerModel cascade({true, true, false, true, false}, &Cascades());
     const unsigned board = cascade.index(0, 0, cascade.index(0, 0)).data(ItemRole::DeviceId).toUInt();
     QCOMPARE(cascade.GetEncodeSubsystem(board)->GetName(), std::string("Encoder Board"));
     QCOMPARE(cascade.GetDecodeSubsystem(board), nullptr);
@@ -114,32 +89,32 @@ void DeviceModelsTest::RowsFollowTheFlags()
 
 void DeviceModelsTest::ServersAreListed()
 {
-    const auto storage = The<CStorageServerManager>().AddStorageServer("Vault", Client::At("10.0.0.8"));
+    const auto storage = The<CStorageServerManager>().AddStorageServer("Vault", At("10.0.0.8"));
     const auto stream = The<CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554);
     QVERIFY(storage && stream);
-    Client::Settle();
-    const CPublicClientController& controller = Client::Controller();
+    Settle();
+    const CPublicClientController& controller = Controller();
     QCOMPARE(Rows(*controller.GetStorageServerMgrModel()), QStringList("Vault 17 527"));
     QCOMPARE(Rows(*controller.GetStreamMediaServerMgrModel()), QStringList("Relay  522"));
     QCOMPARE(controller.GetStorageServerMgrModel()->GetStorageServer(storage->GetID()), storage.get());
     QCOMPARE(controller.GetStreamMediaServerMgrModel()->GetStreamMediaServer(stream->GetID()), stream.get());
 
-    QVERIFY(storage->Modify("Safe", Client::At("10.0.0.8")) && stream->Modify("Hub", "10.0.0.9", 554));
-    Client::Settle();
+    QVERIFY(storage->Modify("Safe", At("10.0.0.8")) && stream->Modify("Hub", "10.0.0.9", 554));
+    Settle();
     QCOMPARE(Rows(*controller.GetStorageServerMgrModel()), QStringList("Safe 17 527"));
     QCOMPARE(Rows(*controller.GetStreamMediaServerMgrModel()), QStringList("Hub  522"));
     QVERIFY(The<CStorageServerManager>().DeleteStorageServer(storage->GetID()));
     QVERIFY(The<CSMSManager>().DeleteStreamMediaServer(stream->GetID()));
-    Client::Settle();
+    Settle();
     QCOMPARE(controller.GetStorageServerMgrModel()->rowCount(), 0);
     QCOMPARE(controller.GetStreamMediaServerMgrModel()->rowCount(), 0);
 }
 
 void DeviceModelsTest::DeletedDeviceIsFoundWhileItsRowGoes()
 {
-    IAbstractDevice* device = m_client->AddEncoder();
-    Client::Settle();
-    CPublicClientController& controller = Client::Controller();
+    IAbstractDevice* device = Encoders().AddDevice("Gate", At("10.0.0.1"));
+    Settle();
+    CPublicClientController& controller = Controller();
     const CIEncodeDeviceMgrModel& model = *controller.GetEncoderMgrModel();
     const auto find = [&] { return controller.GetIDeviceByID(device->GetID(), Device::EncodingDevice); };
     QCOMPARE(find(), device);
@@ -151,7 +126,7 @@ void DeviceModelsTest::DeletedDeviceIsFoundWhileItsRowGoes()
         if (model.index(row, 0).data(ItemRole::DeviceId).toUInt() == device->GetID().AsUnsigned())
             found = find();
     });
-    QVERIFY(m_client->Encoders.DeleteDevice(device->GetID()));
+    QVERIFY(Encoders().DeleteDevice(device->GetID()));
     QTRY_COMPARE(model.rowCount(), 0);
     QCOMPARE(found, device);
     QCOMPARE(find(), nullptr);
@@ -159,11 +134,11 @@ void DeviceModelsTest::DeletedDeviceIsFoundWhileItsRowGoes()
 
 void DeviceModelsTest::CallersKeepTheirRoles()
 {
-    IAbstractDevice* device = m_client->AddEncoder();
-    CIEncodeDeviceMgrModel model({true, true, false}, &m_client->Encoders);
+    IAbstractDevice* device = Encoders().AddDevice("Gate", At("10.0.0.1"));
+    CIEncodeDeviceMgrModel model({true, true, false}, &Encoders());
     QVERIFY(model.setData(model.index(0, 0), "own", ItemRole::FirstButtonText));
-    QVERIFY(m_client->Encoders.ModifyDevice(device->GetID(), "Gatehouse", Client::At("10.0.0.1")));
-    LogIn(device);
+    QVERIFY(Encoders().ModifyDevice(device->GetID(), "Gatehouse", At("10.0.0.1")));
+    LogIn(*device);
     QTRY_COMPARE(model.rowCount(model.index(0, 0)), 8);
     QCOMPARE(model.index(0, 0).data(), QVariant("Gatehouse"));
     QCOMPARE(model.index(0, 0).data(ItemRole::FirstButtonText), QVariant("own"));
@@ -171,8 +146,8 @@ void DeviceModelsTest::CallersKeepTheirRoles()
 
 void DeviceModelsTest::PictureIsTaken()
 {
-    IAbstractDevice* device = LogIn(m_client->AddEncoder());
-    CIEncodeDeviceMgrModel model({true, true, false}, &m_client->Encoders);
+    IAbstractDevice* device = &AddDevice();
+    CIEncodeDeviceMgrModel model({true, true, false}, &Encoders());
     SentrelGUIToolkit::CCombinationModel combination;
     combination.AddModel(&model);
     const QPersistentModelIndex channel = combination.index(0, 0, combination.index(0, 0));
@@ -192,13 +167,13 @@ void DeviceModelsTest::PictureIsTaken()
 
 void DeviceModelsTest::SlowDeviceHoldsNoModelUp()
 {
-    IAbstractDevice* device = LogIn(m_client->AddEncoder());
-    fixtures::Site("slow Gate 3600000");
-    auto model = std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, false}, &m_client->Encoders);
-    QTRY_VERIFY(fixtures::Site("state Gate").contains("1 calls waiting"));
+    IAbstractDevice* device = &AddDevice();
+    Site("slow Gate 3600000");
+    auto model = std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, false}, &Encoders());
+    QTRY_VERIFY(Site("state Gate").contains("1 calls waiting"));
     model.reset();
-    QVERIFY(fixtures::Site("state Gate").contains("1 calls waiting"));
-    fixtures::Site("slow Gate 0");
+    QVERIFY(Site("state Gate").contains("1 calls waiting"));
+    Site("slow Gate 0");
     device->Logout();
 }
 
@@ -211,13 +186,14 @@ void DeviceModelsTest::ModelsFollowAnyChanges()
     const auto addModel = [&] {
         if (random.bounded(2))
             models.push_back(
-                std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, true}, &m_client->Encoders));
+                std::make_unique<CIEncodeDeviceMgrModel>(EncodeDeviceParam{true, true, true}, &Encoders()));
         else
             models.push_back(std::make_unique<CICascadeServerManagerModel>(
-                CascadeServerParam{bool(random.bounded(2)), true, true, true, true}, &m_client->Cascades));
+                CascadeServerParam{bool(random.bounded(2)), true, true, true, true}, &Cascades()));
         testers.push_back(std::make_unique<QAbstractItemModelTester>(models.back().get(), Strict));
     };
-    const auto change = [&](CDeviceManager& manager, Device::DeviceCategory category, const std::string& address) {
+    const auto change = [&](IAbstractDeviceManager& manager, Device::DeviceCategory category,
+                            const std::string& address) {
         const auto devices = manager.GetDevices(category);
         if (devices.size() < 3)
             manager.AddDevice("New", {0, address, 8000, "admin", "secret", std::to_string(random.generate())});
@@ -227,10 +203,10 @@ void DeviceModelsTest::ModelsFollowAnyChanges()
             devices[random.bounded(int(devices.size()))]->Login();
     };
     for (int round = 0; round < 150; ++round) {
-        change(m_client->Encoders, Device::EncodingDevice, "10.0.0.1");
-        change(m_client->Cascades, Device::CascadingServer, "10.0.0.3");
+        change(Encoders(), Device::EncodingDevice, "10.0.0.1");
+        change(Cascades(), Device::CascadingServer, "10.0.0.3");
         if (round % 10 == 0)
-            fixtures::Site(random.bounded(2) ? "offline Gate" : "online Gate");
+            Site(random.bounded(2) ? "offline Gate" : "online Gate");
         if (random.bounded(3) == 0)
             addModel();
         if (models.size() > 6) {
@@ -240,16 +216,16 @@ void DeviceModelsTest::ModelsFollowAnyChanges()
         }
         QCoreApplication::processEvents();
     }
-    fixtures::Site("online Gate");
-    for (const auto& [manager, category] : {std::pair(&m_client->Encoders, Device::EncodingDevice),
-             std::pair(&m_client->Cascades, Device::CascadingServer)}) {
+    Site("online Gate");
+    for (const auto& [manager, category] :
+        {std::pair(&Encoders(), Device::EncodingDevice), std::pair(&Cascades(), Device::CascadingServer)}) {
         for (IAbstractDevice* device : manager->GetDevices(category))
-            LogIn(device);
+            LogIn(*device);
     }
-    Client::Settle();
-    const CIEncodeDeviceMgrModel encoders({true, true, true}, &m_client->Encoders);
-    const CICascadeServerManagerModel cascades({true, true, true, true, true}, &m_client->Cascades);
-    const CICascadeServerManagerModel boards({false, true, true, true, true}, &m_client->Cascades);
+    Settle();
+    const CIEncodeDeviceMgrModel encoders({true, true, true}, &Encoders());
+    const CICascadeServerManagerModel cascades({true, true, true, true, true}, &Cascades());
+    const CICascadeServerManagerModel boards({false, true, true, true, true}, &Cascades());
     QVERIFY(encoders.rowCount() > 0 && cascades.rowCount() > 0);
     for (const auto& model : models) {
         const QStringList rows = Rows(*model);
@@ -257,5 +233,5 @@ void DeviceModelsTest::ModelsFollowAnyChanges()
     }
 }
 
-SENTREL_TEST_MAIN(DeviceModelsTest)
+SENTREL_CLIENT_TEST_MAIN(DeviceModelsTest)
 #include "DeviceModelsTest.moc"

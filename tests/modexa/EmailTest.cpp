@@ -1,20 +1,19 @@
-#include "Client.h"
+#include "fixtures/client/Client.h"
 #include "fixtures/MailServer.h"
-#include "fixtures/TestMain.h"
+#include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/EmailMgrDialog.h"
 #include "platform/modexa/SendEmailDlg.h"
-#include "platform/toolkit/Skin.h"
 
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QPushButton>
 #include <QTemporaryFile>
-#include <QToolTip>
 #include <QTreeView>
 
 #include <thread>
 
+using namespace fixtures;
 using namespace sentrel;
 
 static CEmailManager& Mails()
@@ -38,10 +37,8 @@ private slots:
     void initTestCase()
     {
         qputenv("NO_PROXY", "*");
-        m_client = std::make_unique<Client>();
-        SentrelGUIToolkit::LoadSkin("Kelvane");
+        StartClient({.Pages = false});
     }
-    void cleanupTestCase() { m_client.reset(); }
 
     void MailsAreSentInOrder();
     void FailureIsTold_data();
@@ -63,13 +60,11 @@ private:
         return int(std::count_if(rows.begin(), rows.end(),
             [&](const OperationLogStruct& row) { return row.LogType == type && row.UserName == "root"; }));
     }
-
-    std::unique_ptr<Client> m_client;
 };
 
 void EmailTest::MailsAreSentInOrder()
 {
-    fixtures::CMailServer server;
+    CMailServer server;
     Configure(server.Port());
     // An alarm's mail comes from any thread.
     std::thread([] {
@@ -86,7 +81,7 @@ void EmailTest::MailsAreSentInOrder()
     QVERIFY(lines.indexOf("Subject: Second") > lines.indexOf("Subject: Motion Yard"));
     QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
     QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendSuccess), 2);
-    QCOMPARE(Client::Notices(), QStringList()); // the operator did not ask for them
+    QCOMPARE(Notices(), QStringList()); // the operator did not ask for them
 }
 
 void EmailTest::FailureIsTold_data()
@@ -115,7 +110,7 @@ void EmailTest::FailureIsTold()
     QTRY_VERIFY(AreAllDone());
     QTEST(Mails().GetEmails().last().ErrorCode, "errorCode");
     QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendFailed), logged + 1);
-    QCOMPARE(Client::Notices().filter(subject).size(), 1);
+    QCOMPARE(Notices().filter(subject).size(), 1);
 }
 
 void EmailTest::QueueTakesNoMoreAlarmMails()
@@ -135,7 +130,7 @@ void EmailTest::QueueTakesNoMoreAlarmMails()
 
 void EmailTest::OperatorSendsPicture()
 {
-    fixtures::CMailServer server;
+    CMailServer server;
     Configure(server.Port());
     QTemporaryFile picture;
     QVERIFY(picture.open() && picture.write("picture") > 0 && picture.flush());
@@ -148,7 +143,7 @@ void EmailTest::OperatorSendsPicture()
     for (const char* wrong : {"", "ann", "ann@site.test bob@site.test", "a@b;c@d;e@f;g@h"}) {
         receivers->setText(wrong);
         dialog.GetConfirmBtn()->click();
-        QVERIFY(dialog.isVisible() && !QToolTip::text().isEmpty());
+        QVERIFY(dialog.isVisible() && !TakeTip().isEmpty());
     }
     QCOMPARE(Mails().GetEmails().size(), before);
 
@@ -162,11 +157,17 @@ void EmailTest::OperatorSendsPicture()
     QVERIFY(lines.contains("Subject: Email Snapshot"));
     QVERIFY(lines.contains("Look at this"));
     QVERIFY(lines.contains(QByteArray("picture").toBase64()));
-    QCOMPARE(Client::Notices().filter("Email Snapshot").size(), 1);
+    QCOMPARE(Notices().filter("Email Snapshot").size(), 1);
 }
 
 void EmailTest::ListShowsWhatBecameOfMails()
 {
+    CMailServer server;
+    Configure(server.Port(), "eve@site.test");
+    Mails().CreateEmail("Email Snapshot", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTRY_VERIFY(AreAllDone());
+    server.Finish();
+
     CEmailMgrDialog dialog(nullptr);
     QVERIFY(dialog.isHidden());
     dialog.show();
@@ -182,5 +183,5 @@ void EmailTest::ListShowsWhatBecameOfMails()
     QTRY_COMPARE(rows.index(0, 3).data().toString(), "The e-mail could not be sent.");
 }
 
-SENTREL_TEST_MAIN(EmailTest)
+SENTREL_CLIENT_TEST_MAIN(EmailTest)
 #include "EmailTest.moc"

@@ -1,10 +1,10 @@
 #include "GroupTrees.h"
 
-#include "Client.h"
-#include "fixtures/TestMain.h"
+#include "fixtures/client/Client.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 
+using namespace fixtures;
 using namespace sentrel;
 
 // The largest system: 1,024 cameras in 256 groups.
@@ -14,8 +14,8 @@ class GroupModelsBench : public QObject {
 private slots:
     void initTestCase()
     {
-        m_client = std::make_unique<Client>();
-        The<CGroupManager>().Unload();
+        StartClient({.Pages = false});
+        Groups().Unload();
         CEntityDBConn& database = The<CEntityDBConn>();
         database.BeginTransaction();
         for (int group = 0; group < Limits::Groups; ++group) {
@@ -26,15 +26,14 @@ private slots:
                     {"Camera " + std::to_string(camera), group + 1, camera, group * 4 + camera + 1});
         }
         QVERIFY(database.Commit());
-        The<CGroupManager>().Load();
+        Groups().Load();
     }
-    void cleanupTestCase() { m_client.reset(); }
 
     void BuildSharedModel()
     {
         QBENCHMARK
         {
-            const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
+            const Modexa::CIGroupManagerModel model(&Groups());
             QCOMPARE(model.rowCount(), Limits::Groups);
         }
     }
@@ -51,44 +50,43 @@ private slots:
     // From the change to the rows that show it.
     void RenameCamera()
     {
-        const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
+        const Modexa::CIGroupManagerModel model(&Groups());
         const trees::GroupTree tree;
-        const auto camera = The<CGroupManager>().FindCamera(1000);
+        const auto camera = Groups().FindCamera(1000);
         int number = 0;
         QBENCHMARK
         {
             camera->SetName("New name " + std::to_string(++number));
-            Client::Settle();
+            Settle();
         }
     }
 
     void MoveLastGroupToTheTop()
     {
-        const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
+        const Modexa::CIGroupManagerModel model(&Groups());
         const trees::GroupTree tree;
         QBENCHMARK
         {
-            The<CGroupManager>().SetGroupIndex(The<CGroupManager>().GetGroups().back()->GetID(), 0);
-            Client::Settle();
+            Groups().SetGroupIndex(Groups().GetGroups().back()->GetID(), 0);
+            Settle();
         }
     }
 
     void DeleteGroups()
     {
-        const Modexa::CIGroupManagerModel model(&The<CGroupManager>());
+        const Modexa::CIGroupManagerModel model(&Groups());
         const trees::GroupTree tree;
         QBENCHMARK_ONCE
         {
             for (int i = 0; i < 50; ++i)
-                The<CGroupManager>().DeleteGroup(The<CGroupManager>().GetGroups().front()->GetID());
-            Client::Settle();
+                Groups().DeleteGroup(Groups().GetGroups().front()->GetID());
+            Settle();
         }
-        QCOMPARE(model.rowCount(), int(The<CGroupManager>().GetGroups().size()));
+        QCOMPARE(model.rowCount(), int(Groups().GetGroups().size()));
     }
 
 private:
-    std::unique_ptr<Client> m_client;
 };
 
-SENTREL_TEST_MAIN(GroupModelsBench)
+SENTREL_CLIENT_TEST_MAIN(GroupModelsBench)
 #include "GroupModelsBench.moc"

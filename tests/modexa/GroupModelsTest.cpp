@@ -1,13 +1,13 @@
 #include "GroupTrees.h"
 
-#include "Client.h"
-#include "fixtures/TestMain.h"
+#include "fixtures/client/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 
 #include <QAbstractItemModelTester>
 #include <QRandomGenerator>
 #include <QSignalSpy>
 
+using namespace fixtures;
 using namespace sentrel;
 using trees::Ref;
 
@@ -28,7 +28,7 @@ static QStringList Texts(const QAbstractItemModel& model)
 static QStringList Truth()
 {
     QStringList texts;
-    for (const auto& group : The<CGroupManager>().GetGroups()) {
+    for (const auto& group : Groups().GetGroups()) {
         texts.append(QString::fromStdString(group->GetName()));
         for (const auto& camera : group->GetCameras())
             texts.append("  " + QString::fromStdString(camera->GetName()));
@@ -49,9 +49,9 @@ public:
                 Seen.append(row.data().toString());
                 if (first != last)
                     Faults.append("several at once");
-                if (id.isValid() && !Client::Controller().GetICameraByID(id.toUInt()))
+                if (id.isValid() && !Controller().GetICameraByID(id.toUInt()))
                     Faults.append(Seen.last() + " is not found");
-                if (id.isValid() && The<CGroupManager>().GetICamera(id.toUInt()))
+                if (id.isValid() && Groups().GetICamera(id.toUInt()))
                     Faults.append(Seen.last() + " still exists");
             });
     }
@@ -66,19 +66,16 @@ class GroupModelsTest : public QObject {
 private slots:
     void initTestCase()
     {
-        m_client = std::make_unique<Client>();
-        IAbstractDevice* device = m_client->AddEncoder();
-        QVERIFY(device && device->Login(true) && device->WaitForLogin() > 0);
-        m_channels = device->GetChannels();
+        StartClient({.Pages = false});
+        m_channels = AddDevice().GetChannels();
         QCOMPARE(m_channels.size(), 8);
     }
     void cleanup()
     {
-        for (const auto& group : The<CGroupManager>().GetGroups())
-            The<CGroupManager>().DeleteGroup(group->GetID());
-        Client::Settle();
+        for (const auto& group : Groups().GetGroups())
+            Groups().DeleteGroup(group->GetID());
+        Settle();
     }
-    void cleanupTestCase() { m_client.reset(); }
 
     void RowsTellGroupsAndCameras();
     void MovedRowsAreNotRemoved();
@@ -90,22 +87,21 @@ private slots:
     void ItemsTellTheirEvents();
 
 private:
-    static Modexa::CIGroupManagerModel& Shared() { return *Client::Controller().GetEncodeGroupMgrModel(); }
+    static Modexa::CIGroupManagerModel& Shared() { return *Controller().GetEncodeGroupMgrModel(); }
     Ref<CGroup> AddGroup(const std::string& name, int firstChannel, int cameras)
     {
-        const auto group = The<CGroupManager>().AddGroup(name);
+        const auto group = Groups().AddGroup(name);
         for (int i = 0; i < cameras; ++i)
             group->AddCamera(m_channels[firstChannel + i])->SetName(name + std::to_string(i + 1));
         return group;
     }
-    std::unique_ptr<Client> m_client;
     std::vector<IAbstractChannel*> m_channels;
 };
 
 void GroupModelsTest::RowsTellGroupsAndCameras()
 {
     const auto group = AddGroup("Yard", 0, 2);
-    Client::Settle();
+    Settle();
     const QModelIndex groupRow = Shared().index(0, 0);
     const QModelIndex cameraRow = Shared().index(1, 0, groupRow);
     const ICamera* camera = group->GetCameras()[1].get();
@@ -134,15 +130,15 @@ void GroupModelsTest::MovedRowsAreNotRemoved()
 {
     const auto yard = AddGroup("Yard", 0, 3);
     const auto hall = AddGroup("Hall", 3, 2);
-    Client::Settle();
+    Settle();
     const ID moved = yard->GetCameras()[0]->GetID();
     const QPersistentModelIndex row = Shared().index(0, 0, Shared().index(0, 0));
 
     const Farewells farewells(Shared());
-    QVERIFY(The<CGroupManager>().MoveCamera(moved, yard->GetID(), hall->GetID(), 1));
+    QVERIFY(Groups().MoveCamera(moved, yard->GetID(), hall->GetID(), 1));
     QVERIFY(yard->SetCameraIndex(yard->GetCameras()[1]->GetID(), 0));
-    QVERIFY(The<CGroupManager>().SetGroupIndex(hall->GetID(), 0));
-    Client::Settle();
+    QVERIFY(Groups().SetGroupIndex(hall->GetID(), 0));
+    Settle();
     QCOMPARE(farewells.Seen, QStringList());
     QCOMPARE(Texts(Shared()), QStringList({"Hall", "  Hall1", "  Yard1", "  Hall2", "Yard", "  Yard3", "  Yard2"}));
     QCOMPARE(row.data(ItemRole::CameraId), QVariant(moved.AsUnsigned()));
@@ -152,12 +148,12 @@ void GroupModelsTest::CamerasLeaveBeforeTheirGroup()
 {
     const auto yard = AddGroup("Yard", 0, 3);
     const auto hall = AddGroup("Hall", 3, 1);
-    Client::Settle();
+    Settle();
     const Farewells farewells(Shared());
     // One is saved from the group at the last moment.
-    QVERIFY(The<CGroupManager>().MoveCamera(yard->GetCameras()[1]->GetID(), yard->GetID(), hall->GetID(), 0));
-    QVERIFY(The<CGroupManager>().DeleteGroup(yard->GetID()));
-    Client::Settle();
+    QVERIFY(Groups().MoveCamera(yard->GetCameras()[1]->GetID(), yard->GetID(), hall->GetID(), 0));
+    QVERIFY(Groups().DeleteGroup(yard->GetID()));
+    Settle();
     QCOMPARE(farewells.Seen, QStringList({"Yard3", "Yard1", "Yard"}));
     QCOMPARE(farewells.Faults, QStringList());
     QCOMPARE(Texts(Shared()), QStringList({"Hall", "  Yard2", "  Hall1"}));
@@ -180,7 +176,7 @@ void GroupModelsTest::ModelsFollowAnyChanges()
     const QAbstractItemModelTester sharedTester(&Shared(), Strict);
     const QAbstractItemModelTester treeTester(&tree, Strict);
     const Farewells farewells(Shared());
-    CGroupManager& manager = The<CGroupManager>();
+    CGroupManager& manager = Groups();
 
     for (int change = 0; change < 250; ++change) {
         const auto groups = manager.GetGroups();
@@ -228,12 +224,12 @@ void GroupModelsTest::ModelsFollowAnyChanges()
             break;
         }
         if (random.bounded(4) == 0) {
-            Client::Settle();
+            Settle();
             QCOMPARE(Texts(Shared()), Truth());
             QCOMPARE(Texts(tree), Truth());
         }
     }
-    Client::Settle();
+    Settle();
     QCOMPARE(Texts(Shared()), Truth());
     QCOMPARE(Texts(tree), Truth());
     QVERIFY(!farewells.Seen.isEmpty());
@@ -245,7 +241,7 @@ void GroupModelsTest::PageMayWaitWhileRowsGo()
 {
     const auto yard = AddGroup("Yard", 0, 4);
     AddGroup("Hall", 4, 2);
-    Client::Settle();
+    Settle();
     trees::GroupTree tree;
     const QAbstractItemModelTester sharedTester(&Shared(), Strict);
     const QAbstractItemModelTester treeTester(&tree, Strict);
@@ -262,9 +258,9 @@ void GroupModelsTest::PageMayWaitWhileRowsGo()
         connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, &page, wait);
         connect(model, &QAbstractItemModel::rowsRemoved, &page, wait);
     }
-    The<CGroupManager>().DeleteGroup(yard->GetID());
+    Groups().DeleteGroup(yard->GetID());
     AddGroup("Gate", 0, 2);
-    Client::Settle();
+    Settle();
     QVERIFY(waits > 0);
     QCOMPARE(Texts(tree), Truth());
     QCOMPARE(Texts(Shared()), Truth());
@@ -274,9 +270,9 @@ void GroupModelsTest::ImportIsTold()
 {
     const trees::GroupTree tree;
     QSignalSpy told(&tree, &trees::GroupTree::SignalGroupMgrEvent);
-    const IAbstractDevice* device = m_client->Encoders.GetDevices(Device::EncodingDevice)[0];
-    QVERIFY(The<CGroupManager>().ImportDevice(device->GetID(), "Fennick", Device::EncodingDevice, false));
-    Client::Settle();
+    const IAbstractDevice* device = Encoders().GetDevices(Device::EncodingDevice)[0];
+    QVERIFY(Groups().ImportDevice(device->GetID(), "Fennick", Device::EncodingDevice, false));
+    Settle();
 
     QCOMPARE(told.size(), 2);
     QCOMPARE(told[0][0].value<Modexa::CGroupMgrEvent>().GetStateType(), int(Modexa::CGroupMgrEvent::GroupAdded));
@@ -298,14 +294,14 @@ void GroupModelsTest::ItemsTellTheirEvents()
     QList<int> states;
     connect(&list, &trees::CameraList::SignalCameraEvent, this,
         [&](const Modexa::CCameraEvent& event) { states.append(event.GetStateType()); });
-    fixtures::Site("offline Gate 1");
+    Site("offline Gate 1");
     QTRY_VERIFY(states.contains(Modexa::CCameraEvent::ChannelOffline));
-    fixtures::Site("online Gate 1");
+    Site("online Gate 1");
     QTRY_COMPARE(states.last(), int(Modexa::CCameraEvent::ChannelOnline));
     group->GetCameras()[0]->SetName("Gate");
     QTRY_COMPARE(states.last(), int(Modexa::CCameraEvent::NameChanged));
     QCOMPARE(list.index(0, 0).data(), QVariant("Gate"));
 }
 
-SENTREL_TEST_MAIN(GroupModelsTest)
+SENTREL_CLIENT_TEST_MAIN(GroupModelsTest)
 #include "GroupModelsTest.moc"

@@ -1,5 +1,6 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "fixtures/TestMain.h"
+#include "fixtures/windows/Dialogs.h"
 #include "platform/toolkit/ScrollRoom.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
@@ -20,19 +21,6 @@
 using namespace SentrelGUIToolkit;
 
 namespace {
-
-// Runs while the next modal dialog is open.
-void During(const std::function<void(CBaseDialog&)>& act)
-{
-    QTimer::singleShot(0, qApp, [act] {
-        auto* dialog = dynamic_cast<CBaseDialog*>(QApplication::activeModalWidget());
-        QVERIFY(dialog);
-        const QPointer<QDialog> guard = dialog;
-        act(*dialog);
-        if (guard && guard->isVisible())
-            guard->done(-1);
-    });
-}
 
 struct Form {
     CBaseDialog dialog;
@@ -85,7 +73,7 @@ private slots:
         Form form;
         // An earlier success must not shine through.
         form.dialog.accept();
-        During([&](CBaseDialog& dialog) {
+        fixtures::InDialog<CBaseDialog>([&](CBaseDialog& dialog) {
             QVERIFY(QTest::qWaitForWindowActive(&dialog));
             QCOMPARE(dialog.focusWidget(), form.field);
             act(dialog);
@@ -213,14 +201,14 @@ private slots:
             return std::any_of(labels.begin(), labels.end(),
                 [&](const QLabel* label) { return label->text() == text && label->textFormat() == Qt::PlainText; });
         };
-        During([&](CBaseDialog& dialog) {
+        fixtures::InDialog<CBaseDialog>([&](CBaseDialog& dialog) {
             QVERIFY(hasText(dialog));
             dialog.GetConfirmBtn()->click();
         });
         QCOMPARE(CWarningDlg::CheckMessageInfo("Question", text, nullptr), 1);
-        During([](CBaseDialog& dialog) { dialog.GetCancelBtn()->click(); });
+        fixtures::InDialog<CBaseDialog>([](CBaseDialog& dialog) { dialog.GetCancelBtn()->click(); });
         QCOMPARE(CWarningDlg::CheckMessageInfo("Question", text, nullptr), 0);
-        During([&](CBaseDialog& dialog) {
+        fixtures::InDialog<CBaseDialog>([&](CBaseDialog& dialog) {
             QVERIFY(hasText(dialog));
             QVERIFY(dialog.GetCancelBtn()->isHidden());
             dialog.GetConfirmBtn()->click();
@@ -242,7 +230,7 @@ private slots:
     {
         QFETCH(bool, isHarmless);
         QFETCH(bool, goesToOtherButton);
-        During([&](CBaseDialog& dialog) {
+        fixtures::InDialog<CBaseDialog>([&](CBaseDialog& dialog) {
             QVERIFY(QTest::qWaitForWindowActive(&dialog));
             if (goesToOtherButton)
                 QTest::keyClick(dialog.focusWidget(), Qt::Key_Tab);
@@ -301,7 +289,7 @@ private slots:
     {
         auto* parent = new QWidget;
         parent->show();
-        During([parent](CBaseDialog&) { delete parent; });
+        fixtures::InDialog<CBaseDialog>([parent](CBaseDialog&) { delete parent; });
         QCOMPARE(CWarningDlg::CheckMessageInfo("Question", "Go on?", parent), 0);
     }
 

@@ -162,7 +162,7 @@ bool CSentrelApplication::Init()
     for (std::size_t i = 0; i < steps.size(); ++i) {
         if (m_splash)
             m_splash->SetProgress(int(100 * i / (steps.size() - 1)));
-        if (!RunStep(steps[i]) && steps[i].IsNeeded) {
+        if (IsStepWanted(steps[i].Name) && !RunStep(steps[i]) && steps[i].IsNeeded) {
             ShowFailure(steps[i]);
             return false;
         }

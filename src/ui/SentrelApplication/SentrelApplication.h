@@ -30,6 +30,10 @@ public:
     bool Init();
     void UnInit();
 
+protected:
+    // A test starts the client without splash screen or login.
+    virtual bool IsStepWanted(const char* /*name*/) const { return true; }
+
 private:
     struct Step;
     static const std::vector<Step>& GetSteps();

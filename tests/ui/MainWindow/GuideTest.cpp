@@ -1,20 +1,19 @@
-#include "fixtures/TestMain.h"
+#include "fixtures/client/Client.h"
+#include "fixtures/client/TestPage.h"
 #include "platform/common/EntityDBConn.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/MainWindow/MainWindowManager.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
-#include "ui/Shell.h"
+#include "ui/MainWindow/ViewStoregeManager.h"
 
 #include <QPushButton>
-#include <QTimer>
 
+using namespace fixtures;
 using namespace Sentrel;
 
 class GuideTest : public QObject {
     Q_OBJECT
-
-    std::unique_ptr<Shell> m_shell;
 
     static void LoadGroups(const QStringList& rows)
     {
@@ -39,11 +38,8 @@ class GuideTest : public QObject {
         return texts;
     }
 
-    static void Click(const CGuideDlg& guide, const char* button) { guide.findChild<QPushButton*>(button)->click(); }
-
 private slots:
-    void initTestCase() { m_shell = std::make_unique<Shell>(); }
-    void cleanupTestCase() { m_shell.reset(); }
+    void initTestCase() { StartClient(); }
 
     void opensWhileAllGroupsAreEmpty_data()
     {
@@ -63,16 +59,16 @@ private slots:
         LoadGroups(rows);
         CMainWindow window;
         window.show();
-        bool hasOpened = false;
-        QTimer::singleShot(0, &window, [&] {
-            if (auto* guide = qobject_cast<CGuideDlg*>(QApplication::activeModalWidget())) {
-                hasOpened = true;
-                window.OnOpenGuide(); // so does the window's own timer: no second one may open
-                guide->reject();
-            }
+        int opened = 0;
+        InDialog<CGuideDlg>([&](CGuideDlg&) {
+            window.OnOpenGuide(); // so does the window's own timer: no second one may open
+            opened = int(window.findChildren<CGuideDlg*>().size());
         });
         window.OnOpenGuide();
-        QTEST(hasOpened, "opens");
+        QFETCH(const bool, opens);
+        QCOMPARE(opened, opens ? 1 : 0);
+        if (!opens)
+            CGuideDlg(&window).exec(); // as from the menu
     }
 
     void borrowsThePageOfItsStep()
@@ -125,5 +121,5 @@ private slots:
     }
 };
 
-SENTREL_TEST_MAIN(GuideTest)
+SENTREL_CLIENT_TEST_MAIN(GuideTest)
 #include "GuideTest.moc"

@@ -1,21 +1,22 @@
-#include "fixtures/TestMain.h"
-#include "platform/toolkit/BaseDialog.h"
+#include "fixtures/client/Client.h"
+#include "fixtures/client/TestPage.h"
+#include "platform/modexa/ClientConfigManager.h"
+#include "platform/toolkit/Paths.h"
 #include "platform/toolkit/TabWidget.h"
+#include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/Title/AuxiliaryWindowTitle.h"
 #include "ui/MainWindow/Title/MainWindowTitle.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/MainWindow/Title/SystemLoad.h"
 #include "ui/MainWindow/Title/ToolWindows.h"
-#include "ui/Shell.h"
 
-#include <QFileDialog>
 #include <QMenuBar>
 #include <QPushButton>
 #include <QSignalSpy>
-#include <QTimer>
 #include <QToolButton>
 #include <QVBoxLayout>
 
+using namespace fixtures;
 using namespace Sentrel;
 using SentrelGUIToolkit::CUiSingleton;
 
@@ -71,53 +72,17 @@ protected:
     void closeEvent(QCloseEvent* event) override { event->setAccepted(!refusesToClose); }
 };
 
-// Runs while the next modal dialog is open; what stays open is closed.
-template <class Act> void During(Act act)
-{
-    QTimer::singleShot(0, qApp, [act] {
-        QWidget* dialog = QApplication::activeModalWidget();
-        QVERIFY(dialog);
-        const QPointer guard = dialog;
-        act(*dialog);
-        if (guard && guard->isVisible())
-            static_cast<QDialog*>(dialog)->done(0);
-    });
-}
-
-// The text of the newest notice, which then goes.
-QString TakeNotice()
-{
-    QString text;
-    for (QWidget* widget : QApplication::allWidgets()) {
-        if (widget->objectName() != "InformationNotice" || !widget->isVisible())
-            continue;
-        text = static_cast<QLabel*>(widget)->text();
-        widget->window()->hide();
-    }
-    return text;
-}
-
-std::vector<sentrel::SystemLogStruct> ReadSystemLog()
-{
-    sentrel::CLocalLog& log = *Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog();
-    log.Stop(); // everything is written
-    log.Start();
-    std::vector<sentrel::SystemLogStruct> rows;
-    log.QuerySystemLogs(rows, 0, std::numeric_limits<std::int32_t>::max(), {1, 2}, ~0U);
-    return rows;
-}
-
 } // namespace
 
 class WindowTitleTest : public QObject {
     Q_OBJECT
 
-    std::unique_ptr<Shell> m_shell;
-
 private slots:
-    void initTestCase() { m_shell = std::make_unique<Shell>(); }
-    void cleanupTestCase() { m_shell.reset(); }
-    void init() { m_shell->SignIn("root"); }
+    void initTestCase()
+    {
+        StartClient();
+        AddAccount("Otto", sentrel::UserRole::Operator);
+    }
 
     void menusOfferWhatExists()
     {
@@ -126,8 +91,8 @@ private slots:
         QCOMPARE(before.Entries("View"), sizes);
         QVERIFY(!before.Entries("Tools").contains("Log Search"));
 
-        m_shell->AddPage("LocalLog", "", "Log Search");
-        m_shell->AddPage("Wall", "Screens", "Video Wall");
+        AddPage("", "LocalLog", "Log Search");
+        AddPage("Screens", "Wall", "Video Wall");
         const Window<CMainWindowTitle> after;
         QCOMPARE(after.Entries("View"), sizes + QStringList("Video Wall"));
         QVERIFY(after.Entries("Tools").contains("Log Search"));
@@ -209,11 +174,8 @@ private slots:
     void lockIsLoggedBeforeTheLockScreenShows()
     {
         Window<CAuxiliaryWindowTitle> window;
-        const std::size_t before = ReadSystemLog().size();
-        During([&](QWidget& lock) {
-            const auto rows = ReadSystemLog();
-            QCOMPARE(rows.size(), before + 1);
-            QCOMPARE(rows.back().LogType, int(sentrel::SystemLogStruct::Lock));
+        InDialog([&](QWidget& lock) {
+            QCOMPARE(TypesOf(TakeSystemLog()), QList<int>{sentrel::SystemLogStruct::Lock});
             const QPoint corner = window.title->mapToGlobal(window.title->rect().topRight());
             QCOMPARE(lock.geometry().topRight(), corner + QPoint(-1, 1));
         });
@@ -223,33 +185,23 @@ private slots:
     void configurationFilesNeedTheRight()
     {
         const Window<CMainWindowTitle> window;
-        m_shell->SignIn("Otto");
+        SignIn("Otto");
         window.Trigger("System", "Import Client Config File");
         QCOMPARE(TakeNotice(), "No import Configuration File privilege.");
         window.Trigger("System", "Export Client Config File");
         QCOMPARE(TakeNotice(), "No Export Configuration File privilege.");
 
-        m_shell->SignIn("root");
+        SignIn("root");
         const QString path = SentrelGUIToolkit::GetTargetPathFile("copy.ZIP");
-        During([&](QWidget& dialog) {
-            auto& files = dynamic_cast<QFileDialog&>(dialog);
-            files.selectFile(path);
-            static_cast<QDialog&>(files).accept();
-        });
+        ChooseFile(path);
         window.Trigger("System", "Export Client Config File");
         QCOMPARE(TakeNotice(), "Export databases successful.");
         QVERIFY(QFile::exists(path + ".zip"));
 
         // The second time that file is there; the dialog knows only the name as it was typed.
         const QDateTime written = QFileInfo(path + ".zip").fileTime(QFile::FileModificationTime);
-        During([&](QWidget& dialog) {
-            auto& files = dynamic_cast<QFileDialog&>(dialog);
-            files.selectFile(path);
-            During([](QWidget& question) {
-                dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetCancelBtn()->click();
-            });
-            static_cast<QDialog&>(files).accept();
-        });
+        ChooseFile(path);
+        AnswerNo();
         window.Trigger("System", "Export Client Config File");
         QCOMPARE(TakeNotice(), "");
         QCOMPARE(QFileInfo(path + ".zip").fileTime(QFile::FileModificationTime), written);
@@ -270,20 +222,17 @@ private slots:
         };
         const QString before = saved();
 
-        m_shell->SignIn("Otto");
+        SignIn("Otto");
         chinese->trigger();
         QVERIFY(!TakeNotice().isEmpty());
-        m_shell->SignIn("root");
+        SignIn("root");
         english->trigger(); // as it is
-        During(
-            [](QWidget& question) { dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetCancelBtn()->click(); });
+        AnswerNo();
         chinese->trigger();
         QCOMPARE(saved(), before);
         QVERIFY(english->isChecked());
 
-        During([](QWidget& question) {
-            dynamic_cast<SentrelGUIToolkit::CBaseDialog&>(question).GetConfirmBtn()->click();
-        });
+        AnswerYes();
         chinese->trigger();
         QCOMPARE(saved(), "1");
         QVERIFY(english->isChecked());
@@ -318,5 +267,5 @@ private slots:
     }
 };
 
-SENTREL_TEST_MAIN(WindowTitleTest)
+SENTREL_CLIENT_TEST_MAIN(WindowTitleTest)
 #include "WindowTitleTest.moc"

@@ -1,48 +1,24 @@
-#include "platform/toolkit/BaseDialog.h"
+#include "fixtures/client/Client.h"
+#include "fixtures/client/TestPage.h"
+#include "platform/toolkit/Paths.h"
+#include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/MainWindow/MainWindowManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
-#include "ui/Shell.h"
 
 #include <QProcess>
 #include <QSignalSpy>
 #include <QTemporaryDir>
-#include <QTest>
+#include <QTimer>
 
+using namespace fixtures;
 using namespace Sentrel;
-using SentrelGUIToolkit::CBaseDialog;
 using SentrelGUIToolkit::CUiSingleton;
 using SentrelGUIToolkit::GetTargetPathFile;
 
 namespace {
-
-// Answers the next dialog and keeps its words.
-class Answer {
-public:
-    enum Button { Confirm, Cancel };
-
-    explicit Answer(Button button)
-    {
-        QObject::connect(&m_timer, &QTimer::timeout, [this, button] {
-            auto* dialog = qobject_cast<CBaseDialog*>(QApplication::activeModalWidget());
-            if (!dialog)
-                return;
-            m_timer.stop();
-            for (const QLabel* label : dialog->findChildren<QLabel*>())
-                m_text += label->text() + '\n';
-            (button == Confirm ? dialog->GetConfirmBtn() : dialog->GetCancelBtn())->click();
-        });
-        m_timer.start(1);
-    }
-
-    QString Text() const { return m_text; } // empty: there was no dialog
-
-private:
-    QTimer m_timer;
-    QString m_text;
-};
 
 // Notes what happens to it.
 class Page : public TestPage {
@@ -87,62 +63,46 @@ void PullTab(CBaseDragFrame& frame, int tab, const QPoint& target)
     QTest::mouseRelease(bar, Qt::LeftButton, {}, bar->mapFromGlobal(target));
 }
 
-bool SignIn(const char* name)
-{
-    return Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetUserConfig()->Login(name, "secret");
-}
-
 } // namespace
 
 // The real start-up in an empty folder, on two screens.
 class StartUpTest : public QObject {
     Q_OBJECT
 
-public:
-    explicit StartUpTest(CSentrelApplication& application)
-        : m_application(application)
+    void StartWithTwoPages()
     {
+        StartClient();
+        for (const char* frameId : {"First", "Second"})
+            m_pages << &AddPage<Page>({}, frameId);
     }
 
 private slots:
-    void AFailureIsToldAndWhatHasStartedIsStopped()
+    void AFailureIsToldAndTheNextStartSucceeds()
     {
-        // The test's folder has no reference copies of the databases.
-        const Answer answer(Answer::Confirm);
-        QVERIFY(!m_application.Init());
-        QVERIFY2(answer.Text().contains("databases cannot be opened"), qPrintable(answer.Text()));
-        m_application.UnInit();
-        QFile log(GetTargetPathFile("log/client.log"));
-        QVERIFY(log.open(QIODevice::ReadOnly));
-        QVERIFY(log.readAll().contains("InitDatabase Failed."));
-    }
+        StartClient({.Pages = false});
+        sentrel::CSystemConfig& settings = *The<sentrel::CSystemManager>().GetSystemConfig();
+        settings.SetEnableAutoLogin(true);
+        QVERIFY(settings.Save());
+        StopClient();
 
-    void TheNextStartSucceeds()
-    {
-        const QDir shipped(QCoreApplication::applicationDirPath() + "/../bin/maintain");
-        QDir(GetTargetPathFile({})).mkpath(GetTargetPathFile("maintain"));
-        for (const QString& name : shipped.entryList(QDir::Files))
-            QFile::copy(shipped.filePath(name), GetTargetPathFile("maintain/" + name));
-        QVERIFY(fixtures::CopyDatabases({"System"}));
-        auto& system = *Rivet::CSingleton<sentrel::CSystemManager>::Instance();
-        system.LoadAll();
-        QVERIFY(system.GetUserConfig()->AddUser("root", "secret", sentrel::UserRole::SuperUser));
-        QVERIFY(system.GetUserConfig()->AddUser("Otto", "secret", sentrel::UserRole::Operator));
-        QVERIFY(SignIn("root"));
-        system.GetSystemConfig()->SetEnableAutoLogin(true);
-        QVERIFY(system.GetSystemConfig()->Save());
-        system.UnloadAll();
+        const QString database = GetTargetPathFile("Entity");
+        QVERIFY(QFile::remove(database) && QDir().mkdir(database));
+        AnswerYes("databases cannot be opened");
+        QVERIFY(!RunStartUp());
+        StopClient();
+        QVERIFY(
+            SentrelGUIToolkit::CFile::ReadAll(GetTargetPathFile("log/client.log")).contains("InitDatabase Failed."));
 
-        QVERIFY(m_application.Init());
-        QCOMPARE(system.GetUserConfig()->GetCurrentUser()->GetName(), "root");
-        for (const char* frameId : {"First", "Second"}) {
-            m_pages << new Page(frameId);
-            CUiSingleton<CViewStoregeManager>::Instance()->AddView(m_pages.last(), {});
-        }
+        QVERIFY(QDir().rmdir(database));
+        QVERIFY(RunStartUp());
+        QCOMPARE(SignedIn(), "root");
+        StopClient();
+        QVERIFY(!GetControlPanelManagerObject());
     }
 
     void PagesOpenAndCloseInTabs()
     {
+        StartWithTwoPages();
         CMainWindow window;
         window.show();
         CBaseDragFrame& frame = *window.GetDragFrame();
@@ -155,13 +115,10 @@ private slots:
         QCOMPARE(m_pages[1]->TakeCalls(), QStringList{"open"});
 
         m_pages[1]->Busy = true;
-        {
-            const Answer answer(Answer::Cancel);
-            QVERIFY(!frame.CloseTab(2));
-            QVERIFY(answer.Text().contains("It records. Stop it now?"));
-        }
+        AnswerNo("It records. Stop it now?");
+        QVERIFY(!frame.CloseTab(2));
         QCOMPARE(m_pages[1]->TakeCalls(), QStringList{"busy?"});
-        const Answer answer(Answer::Confirm);
+        AnswerYes();
         QVERIFY(frame.CloseTab(2));
         QCOMPARE(m_pages[1]->TakeCalls(), QStringList({"busy?", "stop", "close"}));
         QVERIFY(!m_pages[1]->parent() && m_pages[0]->isVisible());
@@ -169,6 +126,7 @@ private slots:
 
     void PulledTabsGetAWindow()
     {
+        StartWithTwoPages();
         CMainWindow window;
         window.show();
         Windows().ShowPage("First", {});
@@ -198,6 +156,7 @@ private slots:
 
     void WindowsComeBack()
     {
+        StartWithTwoPages();
         const QString path = GetTargetPathFile("ClientRestore.xml");
         auto& restore = *CUiSingleton<CClientRestoreMgr>::Instance();
         {
@@ -250,27 +209,26 @@ private slots:
 
     void OnlyWhoMayClosesTheClient()
     {
+        StartWithTwoPages();
         CMainWindow window;
         window.show();
         Windows().ShowPage("First", {});
         m_pages[0]->TakeCalls();
         m_pages[0]->Busy = true;
-        QVERIFY(SignIn("Otto"));
+        AddAccount("Otto", sentrel::UserRole::Operator);
+        SignIn("Otto");
         QVERIFY(!window.close());
-        QVERIFY(SignIn("root"));
-        {
-            const Answer answer(Answer::Cancel);
-            QVERIFY(!window.close());
-            QVERIFY(!answer.Text().isEmpty());
-        }
+        SignIn("root");
+        AnswerNo();
+        QVERIFY(!window.close());
         QCOMPARE(m_pages[0]->TakeCalls(), QStringList());
 
         QFile::remove(GetTargetPathFile("ClientRestore.xml"));
         QTimer::singleShot(0, &window, [&window] {
-            const Answer answer(Answer::Confirm);
+            AnswerYes();
             window.close();
         });
-        QCOMPARE(m_application.exec(), 0);
+        QCOMPARE(Application().exec(), 0);
         QCOMPARE(m_pages[0]->TakeCalls(), QStringList({"busy?", "stop", "uninit"}));
         QVERIFY(QFile::exists(GetTargetPathFile("ClientRestore.xml")));
     }
@@ -295,7 +253,7 @@ private slots:
             return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
         };
         const QString reference = "maintain/Setup.xml.benchmark";
-        const QString programFolder = QCoreApplication::applicationDirPath() + "/../bin/";
+        const QString programFolder = QCoreApplication::applicationDirPath() + '/';
         for (int start = 0; start < 2; ++start) {
             QFile::remove(home.filePath("log/client.log"));
             // As an earlier release has left it.
@@ -315,34 +273,9 @@ private slots:
         }
     }
 
-    void cleanupTestCase()
-    {
-        m_application.UnInit();
-        QVERIFY(!GetControlPanelManagerObject());
-    }
-
 private:
-    CSentrelApplication& m_application;
     QList<Page*> m_pages;
 };
 
-int main(int argc, char** argv)
-{
-    QTemporaryDir home;
-    QTemporaryDir settings;
-    QFile screens(settings.filePath("screens.json"));
-    if (!screens.open(QIODevice::WriteOnly))
-        return 1;
-    screens.write(R"({"screens": [
-        {"name": "left", "x": 0, "y": 0, "width": 1920, "height": 1080, "logicalDpi": 96, "dpr": 1},
-        {"name": "right", "x": 1920, "y": 0, "width": 1280, "height": 1024, "logicalDpi": 96, "dpr": 1}]})");
-    screens.close();
-    qputenv("SENTREL_HOME", home.path().toLocal8Bit());
-    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + screens.fileName().toLocal8Bit());
-
-    CSentrelApplication application(argc, argv);
-    StartUpTest test(application);
-    return QTest::qExec(&test, argc, argv);
-}
-
+SENTREL_CLIENT_TEST_MAIN(StartUpTest)
 #include "StartUpTest.moc"

@@ -1,4 +1,4 @@
-#include "ui/Accounts.h"
+#include "fixtures/client/Client.h"
 
 #include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/models/GroupManagerModel.h"
@@ -10,9 +10,12 @@
 
 #include <QClipboard>
 #include <QComboBox>
+#include <QLineEdit>
+#include <QPushButton>
 #include <QSignalSpy>
 #include <QTreeView>
 
+using namespace fixtures;
 using sentrel::UserPermissionStruct;
 namespace Device = sentrel::Device;
 namespace Permission = sentrel::Permission;
@@ -24,7 +27,7 @@ namespace {
 QStringList RightsOf(const std::string& name)
 {
     QStringList rights;
-    for (const UserPermissionStruct& right : Accounts::User(name).GetPermissions())
+    for (const UserPermissionStruct& right : User(name).GetPermissions())
         rights << QString("%1 on %2").arg(right.PermissionType).arg(right.IParam);
     rights.sort();
     return rights;
@@ -33,13 +36,6 @@ QStringList RightsOf(const std::string& name)
 bool Holds(const std::string& name, Permission::Type kind, int id = -1)
 {
     return RightsOf(name).contains(QString("%1 on %2").arg(kind).arg(id));
-}
-
-QModelIndex FindRow(const QTreeView& tree, const QString& text, int column = 0)
-{
-    return tree.model()
-        ->match(tree.model()->index(0, column), Qt::DisplayRole, text, 1, Qt::MatchExactly | Qt::MatchRecursive)
-        .value(0);
 }
 
 void ClickBox(QTreeView& tree, const QString& text)
@@ -60,48 +56,29 @@ Qt::CheckState BoxOf(const QTreeView& tree, const QString& text)
 class AccountsTest : public QObject {
     Q_OBJECT
 
-    std::unique_ptr<Accounts> m_client;
-    std::unique_ptr<CUserManagement> m_page;
-    sentrel::IAbstractDevice* m_gate = nullptr;
+    CUserManagement* m_page = nullptr;
     std::vector<sentrel::ID> m_cameras;
 
     QTreeView& UserList() { return *m_page->findChild<QTreeView*>("m_pUserTreeView"); }
     void Select(const QString& name) { UserList().setCurrentIndex(FindRow(UserList(), name, 1)); }
-    void SignIn(const std::string& name)
-    {
-        m_client->SignIn(name);
-        m_page->OnUserLogin();
-    }
 
 private slots:
     void initTestCase()
     {
-        m_client = std::make_unique<Accounts>();
-        SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->LoadConfigXml(
-            SentrelGUIToolkit::GetTargetPathFile("Setup.xml"));
-        m_page = std::make_unique<CUserManagement>(nullptr);
-        m_page->Init();
-        m_page->show();
+        StartClient();
+        for (const char* name : {"Anna", "Arne"})
+            AddAccount(name, UserRole::Administrator);
+        for (const char* name : {"Otto", "Olga"})
+            AddAccount(name, UserRole::Operator);
+        ImportDevice("Gate");
+        m_cameras = CameraIDs();
+        m_page = &ShowPage<CUserManagement>("AccountManagement");
     }
-
-    void cleanupTestCase()
-    {
-        m_page.reset();
-        m_client.reset();
-    }
-
-    void init() { SignIn("root"); }
 
     void administratorsMayUseWhatIsNew()
     {
-        m_gate = m_client->AddEncoder();
-        m_gate->Login();
-        QVERIFY(m_gate->WaitForLogin() != -1);
-        QVERIFY(The<sentrel::CGroupManager>().ImportDevice(m_gate->GetID(), "Fennick", Device::EncodingDevice, false));
-        m_client->Settle();
-        SentrelGUIToolkit::CUiSingleton<CGroupMgr>::Instance()->GetAllCameraIDs(m_cameras);
-        QCOMPARE(m_cameras.size(), 8U);
-        QVERIFY(Holds("Anna", Permission::DeviceParameterConfiguration, m_gate->GetID()));
+        QVERIFY(Holds("Anna", Permission::DeviceParameterConfiguration,
+            Encoders().GetDevices(Device::EncodingDevice)[0]->GetID()));
         QCOMPARE(RightsOf("Anna").size(), 2 + 8 * 12);
         QCOMPARE(RightsOf("Otto"), QStringList());
     }
@@ -119,7 +96,7 @@ private slots:
     void whoMayDoWhatToWhom()
     {
         QFETCH(const QString, expected);
-        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
         SignIn(QTest::currentDataTag());
         QString found;
         for (int row = 0; row < UserList().model()->rowCount(); ++row) {
@@ -140,10 +117,10 @@ private slots:
         Select("Otto");
         for (const auto operation :
             {&CUserManagement::OnAddUser, &CUserManagement::OnModifyUser, &CUserManagement::OnRemoveUser}) {
-            (m_page.get()->*operation)();
+            (m_page->*operation)();
             QCOMPARE(TakeNotice(), "You do not have the right to do this.");
         }
-        QVERIFY(m_client->Users().GetUserByName("Otto"));
+        QVERIFY(Users().GetUserByName("Otto"));
     }
 
     void theSelectedAccountIsModified()
@@ -151,23 +128,14 @@ private slots:
         Select("Otto");
         // As after two clicks on Olga with the control key.
         UserList().selectionModel()->setCurrentIndex(FindRow(UserList(), "Olga", 1), QItemSelectionModel::NoUpdate);
-        QString name;
-        QTimer timer;
-        connect(&timer, &QTimer::timeout, this, [&name] {
-            if (auto* dialog = qobject_cast<CUserConfigDlg*>(QApplication::activeModalWidget())) {
-                name = dialog->findChild<QLineEdit*>("pUserName")->text();
-                dialog->reject();
-            }
-        });
-        timer.start(1);
+        InDialog([](QWidget& dialog) { QCOMPARE(Find<QLineEdit>(dialog, "pUserName").text(), "Otto"); });
         m_page->OnModifyUser();
-        QCOMPARE(name, "Otto");
     }
 
     void aNewOperatorGetsTheChosenRights()
     {
-        CUserConfigDlg dialog(nullptr, m_page.get());
-        dialog.show();
+        CUserConfigDlg dialog(nullptr, m_page);
+        Show(dialog);
         auto& kinds = *dialog.findChild<QTreeView*>("m_pLeftTreeView");
         auto& cameras = *dialog.findChild<QTreeView*>("m_pRightTreeView");
         auto* role = dialog.findChild<QComboBox*>("pUserType");
@@ -199,12 +167,12 @@ private slots:
         for (const auto& step : steps) {
             Type(dialog, step.Field, step.Text);
             dialog.OnSaveBtnClicked();
-            QCOMPARE(QToolTip::text(), step.Error);
+            QCOMPARE(TakeTip(), step.Error);
         }
         Type(dialog, "pUserName", "Oskar");
         QTest::keyClick(dialog.findChild<QWidget*>("pUserName"), Qt::Key_Return);
         QCOMPARE(dialog.result(), int(QDialog::Accepted));
-        QCOMPARE(m_client->User("Oskar").GetRole(), int(UserRole::Operator));
+        QCOMPARE(User("Oskar").GetRole(), int(UserRole::Operator));
         QCOMPARE(RightsOf("Oskar").size(), 7);
         QVERIFY(!Holds("Oskar", Permission::Preview, m_cameras[0]));
         QVERIFY(Holds("Oskar", Permission::Preview, m_cameras[1]));
@@ -212,12 +180,12 @@ private slots:
 
     void nobodyGivesMoreThanTheyHold()
     {
-        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}},
-            {Permission::SendEmail, -1, -1, {}}, {Permission::Preview, m_cameras[0], -1, {}}});
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}, {Permission::SendEmail, -1, -1, {}},
+            {Permission::Preview, m_cameras[0], -1, {}}});
         SignIn("Anna");
-        m_client->User("Otto").SetPermissions({{Permission::Preview, m_cameras[1], -1, {}}});
-        CUserConfigDlg dialog(&m_client->User("Otto"), m_page.get());
-        dialog.show();
+        User("Otto").SetPermissions({{Permission::Preview, m_cameras[1], -1, {}}});
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        Show(dialog);
         auto& kinds = *dialog.findChild<QTreeView*>("m_pLeftTreeView");
         QVERIFY(!FindRow(kinds, "Record").flags().testFlag(Qt::ItemIsUserCheckable));
         ClickBox(kinds, "Send Email");
@@ -232,8 +200,8 @@ private slots:
     {
         SignIn("Otto");
         const QStringList rights = RightsOf("Otto");
-        CUserConfigDlg dialog(&m_client->User("Otto"), m_page.get());
-        dialog.show();
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        Show(dialog);
         QVERIFY(!dialog.findChild<QWidget*>("pUserName")->isEnabled());
         QVERIFY(!dialog.GetConfirmBtn()->isVisible());
         ClickBox(*dialog.findChild<QTreeView*>("m_pLeftTreeView"), "Record");
@@ -250,14 +218,14 @@ private slots:
         for (const char* field : {"pPassword", "pVerifyPassword"})
             Type(dialog, field, "new");
         dialog.OnSaveBtnClicked();
-        QCOMPARE(m_client->User("Otto").GetPassword(), "new");
+        QCOMPARE(User("Otto").GetPassword(), "new");
         QCOMPARE(RightsOf("Otto"), rights);
     }
 
     void rightsFollowTheSupportedDeviceTypes()
     {
-        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
-        CPublicClientController& controller = m_client->Controller();
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        CPublicClientController& controller = Controller();
         controller.SetEnableDeviceMgr(Device::DecodingDevice, true);
         QCOMPARE(RightsOf("Anna"), QStringList({"201 on -1", "300 on -1", "304 on -1", "403 on -1", "406 on -1"}));
         controller.SetEnableDeviceMgr(Device::DecodingDevice, false);
@@ -266,8 +234,8 @@ private slots:
 
     void theClocksOfAllDevicesAreSet()
     {
-        m_client->AddEncoder("Silent", "10.0.0.99");
-        m_client->Settle();
+        Encoders().AddDevice("Silent", At("10.0.0.99"));
+        Settle();
         auto& devices = *SentrelGUIToolkit::CUiSingleton<::CDeviceManager>::Instance();
         QSignalSpy done(&devices, &::CDeviceManager::SignalTimeSynchronized);
         QSignalSpy events(SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance(),
@@ -284,100 +252,78 @@ private slots:
 
     void removedAccountsAreAskedForFirst()
     {
-        m_client->Users().AddUser("Ole", "secret", UserRole::Operator);
-        m_client->Settle();
+        for (const char* name : {"Oskar", "Ole"})
+            AddAccount(name, UserRole::Operator);
         Select("Oskar");
         UserList().selectionModel()->select(
             FindRow(UserList(), "Ole", 1), QItemSelectionModel::Select | QItemSelectionModel::Rows);
-        {
-            const Answer answer(false);
-            m_page->OnRemoveUser();
-        }
-        QVERIFY(m_client->Users().GetUserByName("Oskar"));
-        const Answer answer(true);
+        AnswerNo();
+        m_page->OnRemoveUser();
+        QVERIFY(Users().GetUserByName("Oskar"));
+        AnswerYes();
         m_page->OnRemoveUser();
         for (const char* name : {"Oskar", "Ole"}) {
-            QVERIFY(!m_client->Users().GetUserByName(name));
+            QVERIFY(!Users().GetUserByName(name));
             QVERIFY(!FindRow(UserList(), name, 1).isValid());
         }
     }
 
     void nobodyGoesOnWithAnAccountThatIsGone()
     {
-        m_client->User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
         SignIn("Anna");
         Select("Olga");
-        int asked = 0;
-        QTimer timer;
-        connect(&timer, &QTimer::timeout, this, [&] {
-            auto* dialog = qobject_cast<SentrelGUIToolkit::CBaseDialog*>(QApplication::activeModalWidget());
-            auto* login = qobject_cast<CUserLoginDialog*>(dialog);
-            if (!dialog)
-                return;
-            if (!login && m_client->Users().GetUserByName("Anna")) {
-                m_client->Users().DeleteUser(m_client->User("Anna").GetID());
-            } else if (!login) {
-                dialog->GetConfirmBtn()->click(); // Otto answers what Anna was asked
-            } else if (++asked <= 2) {
-                login->OnCancle();
-            } else {
-                login->findChild<QComboBox*>("pUserComboBox")->setEditText("Otto");
-                Type(*login, "pPassword", "new");
-                login->OnLogin();
-            }
+        InDialog([](QWidget& question) {
+            Users().DeleteUser(User("Anna").GetID());
+            QTRY_VERIFY(!question.isVisible()); // or Otto would answer what Anna was asked
         });
-        timer.start(1);
+        for (int refusal = 0; refusal < 2; ++refusal)
+            InDialog<CUserLoginDialog>(&CUserLoginDialog::OnCancle);
+        InDialog<CUserLoginDialog>([](CUserLoginDialog& login) {
+            Find<QComboBox>(login, "pUserComboBox").setEditText("Otto");
+            Type(login, "pPassword", "secret");
+            login.OnLogin();
+        });
         m_page->OnRemoveUser();
-        QTRY_COMPARE(m_client->SignedIn(), "Otto");
-        QCOMPARE(asked, 3);
-        QVERIFY(m_client->Users().GetUserByName("Olga"));
+        QTRY_COMPARE(SignedIn(), "Otto");
+        QVERIFY(Users().GetUserByName("Olga"));
         QTRY_COMPARE(UserList().model()->rowCount(), 1);
     }
 
-    // The last one: the shared models begin anew.
     void rightsLastAsLongAsTheirCamera()
     {
-        sentrel::CGroupManager& groups = The<sentrel::CGroupManager>();
+        sentrel::CGroupManager& groups = Groups();
         const UserPermissionStruct right{Permission::Preview, m_cameras[0], -1, {}};
-        m_client->User("Otto").SetPermissions({right, {Permission::Preview, m_cameras[1], -1, {}}});
+        User("Otto").SetPermissions({right, {Permission::Preview, m_cameras[1], -1, {}}});
         const sentrel::ID home = groups.FindCamera(m_cameras[0])->GetGroupID();
         const sentrel::ID other = groups.AddGroup("Other")->GetID();
         QVERIFY(groups.MoveCamera(m_cameras[0], home, other, 0));
-        m_client->Settle();
+        Settle();
         QCOMPARE(RightsOf("Otto").size(), 2);
         QVERIFY(groups.RemoveCameraFromGroup(home, m_cameras[1]));
-        m_client->Settle();
+        Settle();
         QCOMPARE(RightsOf("Otto"), QStringList(QString("1 on %1").arg(m_cameras[0])));
 
         // An exit and the next start.
         const QStringList before = RightsOf("Otto") + RightsOf("Arne");
         QVERIFY(before.size() > 50);
-        const sentrel::PluginServices services = m_client->Controller().GetServices();
-        m_page.reset();
-        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Destroy();
-        groups.Unload();
-        m_client->Encoders.Unload();
-        m_client->Settle();
-        QCOMPARE(RightsOf("Otto") + RightsOf("Arne"), before);
-        groups.Load();
-        m_client->Encoders.Load();
-        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Create(services)->SetDeviceManagers(
-            &m_client->Encoders, &m_client->Decoders, &m_client->Cascades);
+        StopClient();
+        StartClient({.Pages = false});
         const ::CDeviceManager devices;
         const CGroupMgr cameras;
-        m_client->Settle();
+        Settle();
         QCOMPARE(RightsOf("Otto") + RightsOf("Arne"), before);
 
         std::vector<sentrel::IAbstractDevice*> all;
         devices.GetAllDevices(all);
-        QCOMPARE(all.size(), 2U);
+        QCOMPARE(all.size(), 1U);
         const sentrel::ID gate = all[0]->GetID();
         QVERIFY(Holds("Arne", Permission::Broadcast, gate));
-        QVERIFY(m_client->Encoders.DeleteDevice(gate));
-        m_client->Settle();
+        QVERIFY(Encoders().DeleteDevice(gate));
+        Settle();
         QVERIFY(!Holds("Arne", Permission::Broadcast, gate));
     }
 };
 
-SENTREL_TEST_MAIN(AccountsTest)
+SENTREL_CLIENT_TEST_MAIN(AccountsTest)
 #include "AccountsTest.moc"

@@ -1,4 +1,5 @@
-#include "ui/Accounts.h"
+#include "fixtures/client/Client.h"
+#include "fixtures/client/TestPage.h"
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "ui/UserManage/LockDlg.h"
@@ -7,7 +8,9 @@
 
 #include <QCheckBox>
 #include <QComboBox>
+#include <QLineEdit>
 
+using namespace fixtures;
 using namespace sentrel;
 
 namespace {
@@ -29,24 +32,6 @@ public:
     int UsersSeen = 0;
 };
 
-// The types of the rows since the last call.
-QList<int> TakeSystemLog()
-{
-    static std::size_t taken = 0;
-    CLocalLog& log = *The<CLocalDataManager>().GetLocalLog();
-    log.Stop(); // everything is written
-    log.Start();
-    std::vector<SystemLogStruct> rows;
-    std::vector<ID> users;
-    for (int id = 0; id < 20; ++id)
-        users.push_back(id);
-    log.QuerySystemLogs(rows, 0, std::numeric_limits<std::int32_t>::max(), users, ~0U);
-    QList<int> types;
-    for (; taken < rows.size(); ++taken)
-        types << rows[taken].LogType;
-    return types;
-}
-
 void SignInWith(CUserLoginDialog& dialog, const QString& name, const QString& password)
 {
     dialog.findChild<QComboBox*>("pUserComboBox")->setEditText(name);
@@ -66,29 +51,29 @@ void UnlockWith(CLockWnd& window, const QString& name, const QString& password)
 class SignInTest : public QObject {
     Q_OBJECT
 
-    std::unique_ptr<Accounts> m_client;
-    BusyPage m_recording{"Recording"};
-    BusyPage m_playback{"Playback"};
+    BusyPage* m_recording = nullptr;
+    BusyPage* m_playback = nullptr;
 
 private slots:
     void initTestCase()
     {
-        m_client = std::make_unique<Accounts>();
-        for (BusyPage* page : {&m_recording, &m_playback})
-            SentrelGUIToolkit::CUiSingleton<Sentrel::CViewStoregeManager>::Instance()->AddView(page, "Test");
+        StartClient();
+        for (const char* name : {"Anna", "Arne"})
+            AddAccount(name, UserRole::Administrator);
+        for (const char* name : {"Otto", "Olga"})
+            AddAccount(name, UserRole::Operator);
+        m_recording = &AddPage<BusyPage>("Test", "Recording");
+        m_playback = &AddPage<BusyPage>("Test", "Playback");
     }
-    void cleanupTestCase() { m_client.reset(); }
 
     void init()
     {
-        if (m_client->Users().GetUserByName("root"))
-            m_client->SignIn("root");
-        for (BusyPage* page : {&m_recording, &m_playback}) {
+        SignIn("root");
+        for (BusyPage* page : {m_recording, m_playback}) {
             page->Busy = false;
             page->UsersSeen = 0;
         }
         TakeSystemLog();
-        QToolTip::hideText();
     }
 
     void wrongSignInsAreToldAtTheField_data()
@@ -121,67 +106,58 @@ private slots:
         QFETCH(const QString, password);
         QFETCH(const QString, error);
         QFETCH(const QString, field);
-        m_client->Users().Logout();
+        Users().Logout();
         CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
-        dialog.show();
+        Show(dialog);
         SignInWith(dialog, name, password);
-        QCOMPARE(QToolTip::text(), error);
+        QCOMPARE(TakeTip(), error);
         QVERIFY(dialog.isVisible());
         QCOMPARE(dialog.focusWidget()->objectName(), field);
         QCOMPARE(dialog.findChild<QComboBox*>("pUserComboBox")->currentText(), name);
-        QCOMPARE(m_client->SignedIn(), "");
+        QCOMPARE(SignedIn(), "");
     }
 
     void aPasswordFieldSaysWhatItRefuses()
     {
         CLockWnd window(nullptr);
-        window.show();
+        Show(window);
         auto* password = window.findChild<QLineEdit*>("pPassword");
         QTest::keyClicks(password, "caf");
         QTest::sendKeyEvent(QTest::Click, password, Qt::Key_Eacute, QString(QChar(0xe9)), Qt::NoModifier);
         QCOMPARE(password->text(), "caf");
-        QVERIFY(QToolTip::text().contains("English letters"));
+        QVERIFY(TakeTip().contains("English letters"));
     }
 
     void anotherUserTakesOverAfterTheWorkWasStopped()
     {
-        m_recording.Busy = m_playback.Busy = true;
+        m_recording->Busy = m_playback->Busy = true;
         CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
-        dialog.show();
-        {
-            const Answer answer(true);
-            SignInWith(dialog, "Otto", "wrong");
-            QCOMPARE(answer.Text(), "");
-        }
-        {
-            const Answer answer(false);
-            SignInWith(dialog, "Otto", "secret");
-            QVERIFY2(answer.Text().contains("Recording.Playback. Stop it now?"), qPrintable(answer.Text()));
-        }
-        QVERIFY(dialog.isVisible() && m_recording.Busy && m_playback.Busy);
-        QCOMPARE(m_client->SignedIn(), "root");
-        QCOMPARE(TakeSystemLog(), QList<int>());
-        {
-            const Answer answer(true);
-            SignInWith(dialog, "Otto", "secret");
-        }
+        Show(dialog);
+        SignInWith(dialog, "Otto", "wrong");
+        AnswerNo("Recording.Playback. Stop it now?");
+        SignInWith(dialog, "Otto", "secret");
+        QVERIFY(dialog.isVisible() && m_recording->Busy && m_playback->Busy);
+        QCOMPARE(SignedIn(), "root");
+        QCOMPARE(TypesOf(TakeSystemLog()), QList<int>());
+        AnswerYes();
+        SignInWith(dialog, "Otto", "secret");
         QCOMPARE(dialog.result(), int(QDialog::Accepted));
-        QVERIFY(!m_recording.Busy && !m_playback.Busy);
-        QCOMPARE(m_client->SignedIn(), "Otto");
-        QCOMPARE(m_recording.UsersSeen, 1);
-        QCOMPARE(TakeSystemLog(), QList<int>({SystemLogStruct::UserLogout, SystemLogStruct::UserLogin}));
+        QVERIFY(!m_recording->Busy && !m_playback->Busy);
+        QCOMPARE(SignedIn(), "Otto");
+        QCOMPARE(m_recording->UsersSeen, 1);
+        QCOMPARE(TypesOf(TakeSystemLog()), QList<int>({SystemLogStruct::UserLogout, SystemLogStruct::UserLogin}));
     }
 
     void theSameUserGoesOn()
     {
-        m_recording.Busy = true;
+        m_recording->Busy = true;
         CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
-        dialog.show();
+        Show(dialog);
         SignInWith(dialog, "root", "secret");
         QCOMPARE(dialog.result(), int(QDialog::Accepted));
-        QVERIFY(m_recording.Busy);
-        QCOMPARE(m_recording.UsersSeen, 0);
-        QCOMPARE(TakeSystemLog(), QList<int>());
+        QVERIFY(m_recording->Busy);
+        QCOMPARE(m_recording->UsersSeen, 0);
+        QCOMPARE(TypesOf(TakeSystemLog()), QList<int>());
     }
 
     void automaticLoginBelongsToThoseWhoMaySetIt()
@@ -189,7 +165,7 @@ private slots:
         const CSystemConfig& settings = *The<CSystemManager>().GetSystemConfig();
         for (const char* name : {"Otto", "root"}) {
             CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
-            dialog.show();
+            Show(dialog);
             auto* box = dialog.findChild<QCheckBox*>("m_pChkAutoLogin");
             dialog.findChild<QComboBox*>("pUserComboBox")->setEditText(name);
             QCOMPARE(box->isEnabled(), QString(name) == "root");
@@ -239,53 +215,58 @@ private slots:
         QFETCH(const QString, name);
         QFETCH(const QString, password);
         QFETCH(const bool, opens);
-        m_client->SignIn(locked.toStdString());
-        m_recording.Busy = m_playback.Busy = true;
+        SignIn(locked.toStdString());
+        m_recording->UsersSeen = 0;
+        m_recording->Busy = m_playback->Busy = true;
         CLockWnd window(nullptr);
-        window.SetLockedUser(m_client->Users().GetCurrentUser());
-        window.show();
+        window.SetLockedUser(Users().GetCurrentUser());
+        Show(window);
 
         const bool takesOver = opens && name != locked;
-        const Answer answer(true);
+        if (takesOver)
+            AnswerYes("Playback. Stop it now?");
         UnlockWith(window, name, password);
-        QCOMPARE(answer.Text().contains("Playback. Stop it now?"), takesOver);
-        QCOMPARE(m_recording.Busy, !takesOver); // nobody's work ends for somebody who was refused
-        QCOMPARE(m_recording.UsersSeen, int(takesOver));
-        QCOMPARE(m_client->SignedIn(), opens ? name : locked);
-        QCOMPARE(TakeSystemLog(), opens ? QList<int>{SystemLogStruct::UnLock} : QList<int>());
+        QCOMPARE(m_recording->Busy, !takesOver); // nobody's work ends for somebody who was refused
+        QCOMPARE(m_recording->UsersSeen, int(takesOver));
+        QCOMPARE(SignedIn(), opens ? name : locked);
+        QCOMPARE(TypesOf(TakeSystemLog()), opens ? QList<int>{SystemLogStruct::UnLock} : QList<int>());
         QCOMPARE(window.isVisible(), !opens);
         if (!opens) {
-            QCOMPARE(QToolTip::text(), "Incorrect username or password, please try again.");
+            QCOMPARE(TakeTip(), "Incorrect username or password, please try again.");
             QCOMPARE(window.findChild<QLineEdit*>("pPassword")->text(), "");
         }
     }
 
     void theLockStaysWithoutAnAnswer()
     {
-        m_client->SignIn("Otto");
-        m_recording.Busy = true;
+        SignIn("Otto");
+        m_recording->Busy = true;
         CLockWnd window(nullptr);
-        window.SetLockedUser(m_client->Users().GetCurrentUser());
-        window.show();
-        const Answer answer(false);
+        window.SetLockedUser(Users().GetCurrentUser());
+        Show(window);
+        AnswerNo();
         UnlockWith(window, "Anna", "secret");
-        QVERIFY(window.isVisible() && m_recording.Busy);
-        QCOMPARE(m_client->SignedIn(), "Otto");
+        QVERIFY(window.isVisible() && m_recording->Busy);
+        QCOMPARE(SignedIn(), "Otto");
 
         CLockDlg lock(nullptr);
-        lock.show();
+        Show(lock);
         QTest::keyClick(&lock, Qt::Key_Escape);
         lock.close();
         QVERIFY(lock.isVisible());
     }
 
-    // From here on the client has no accounts.
     void aRegistrationThatFailsLeavesNobodySignedIn()
     {
-        for (const CUser* user : m_client->Users().GetUsers())
-            m_client->Users().DeleteUser(user->GetID());
-        CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
-        dialog.show();
+        InDialog<CUserLoginDialog>([this](CUserLoginDialog& dialog) { Register(dialog); });
+        for (const CUser* user : Users().GetUsers())
+            Users().DeleteUser(user->GetID());
+        QTRY_COMPARE(DialogsToCome(), 0);
+    }
+
+private:
+    void Register(CUserLoginDialog& dialog)
+    {
         const struct {
             const char *Name, *Password, *Verification, *Error;
         } refusals[] = {
@@ -300,7 +281,7 @@ private slots:
             Type(dialog, "pPassword", refusal.Password);
             Type(dialog, "pVerPassword", refusal.Verification);
             dialog.OnLogin();
-            QCOMPARE(QToolTip::text(), refusal.Error);
+            QCOMPARE(TakeTip(), refusal.Error);
         }
 
         Type(dialog, "pVerPassword", "secret");
@@ -309,17 +290,17 @@ private slots:
         dialog.OnLogin();
         QVERIFY(TakeNotice().contains("Create Super Admin Failed."));
         QVERIFY(dialog.isVisible());
-        QCOMPARE(m_client->SignedIn(), "");
-        QCOMPARE(m_recording.UsersSeen, 0);
+        QCOMPARE(SignedIn(), "");
+        QCOMPARE(m_recording->UsersSeen, 0);
 
         QVERIFY(SystemDatabase().Execute("DROP TRIGGER Full"));
         dialog.OnLogin();
         QCOMPARE(dialog.result(), int(QDialog::Accepted));
-        QCOMPARE(m_client->SignedIn(), "root");
-        QCOMPARE(m_client->User("root").GetRole(), int(UserRole::SuperUser));
-        QCOMPARE(m_recording.UsersSeen, 1);
+        QCOMPARE(SignedIn(), "root");
+        QCOMPARE(User("root").GetRole(), int(UserRole::SuperUser));
+        QCOMPARE(m_recording->UsersSeen, 1);
     }
 };
 
-SENTREL_TEST_MAIN(SignInTest)
+SENTREL_CLIENT_TEST_MAIN(SignInTest)
 #include "SignInTest.moc"
