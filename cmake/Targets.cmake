@@ -12,6 +12,15 @@ function(sentrel_sources out)
     set(${out} ${found} PARENT_SCOPE)
 endfunction()
 
+# Adds every folder beneath this one that has a CMakeLists.txt.
+function(sentrel_add_folders)
+    file(GLOB lists RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS */CMakeLists.txt)
+    foreach(list IN LISTS lists)
+        get_filename_component(folder ${list} DIRECTORY)
+        add_subdirectory(${folder})
+    endforeach()
+endfunction()
+
 # Ninja runs moc and uic again when a file that they know has changed. A new file is not among them.
 function(sentrel_notice_new_files target)
     get_target_property(sources ${target} SOURCES)

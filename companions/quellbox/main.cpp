@@ -1,5 +1,5 @@
 #include "platform/localhttp/Server.h"
-#include "ui/SentrelApplication/StreamServerMemory.h"
+#include "api/StreamServerMemory.h"
 
 #include <QCoreApplication>
 #include <QSharedMemory>

@@ -1,8 +1,8 @@
 #include "devices/DeviceListModel.h"
 
 #include "api/ItemRole.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
+#include "platform/modexa/Client.h"
 
 namespace sentrel {
 
@@ -129,7 +129,7 @@ void CDeviceListModel::WriteStatus(int row, const IAbstractDevice& device)
     const bool online = device.GetUserID() != -1;
     const bool failed = !online && code != 0 && !m_loggingIn.contains(device.GetID());
     QString text = online ? tr("Online") : tr("Connecting...");
-    const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    const auto* controller = Modexa::FindController();
     if (failed)
         text = controller ? controller->GetErrorInfoForOffLineByCode(kind, code) : tr("Offline");
 

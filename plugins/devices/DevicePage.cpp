@@ -2,12 +2,11 @@
 
 #include "api/ItemRole.h"
 #include "devices/AddDeviceDialog.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Validators.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui_DevicePage.h"
+#include "platform/modexa/Client.h"
 
 #include <QShortcut>
 
@@ -65,11 +64,6 @@ void CDevicePage::SetUpTable()
     addKey(Qt::Key_F5, &CDevicePage::OnLogin);
 }
 
-CPublicClientController& CDevicePage::Controller() const
-{
-    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-}
-
 void CDevicePage::ShowDevices()
 {
     ShowSubsystemsOf(ID());
@@ -86,7 +80,7 @@ void CDevicePage::ShowSubsystemsOf(ID serverID)
 
 bool CDevicePage::MayManage(int way)
 {
-    return Controller().CheckOtherOperRight(
+    return Modexa::Controller().CheckOtherOperRight(
         m_manager.GetKind().ManagementRight, this, static_cast<Modexa::ShowNoPrivilegeWay>(way));
 }
 
@@ -110,7 +104,7 @@ void CDevicePage::SelectDevice(ID deviceID)
 
 void CDevicePage::UpdateButtonState()
 {
-    if (!SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance())
+    if (!Modexa::FindController())
         return; // the program ends
     const std::vector<IAbstractDevice*> selected = GetSelected();
     const bool manages = CanChangeList() && MayManage(Modexa::Silent);
@@ -121,7 +115,7 @@ void CDevicePage::UpdateButtonState()
     m_ui->m_pBtnLogin->setEnabled(std::any_of(
         selected.begin(), selected.end(), [](const IAbstractDevice* device) { return device->GetUserID() == -1; }));
     m_ui->m_pBtnRemoteCfg->setEnabled(selected.size() == 1
-        && Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(),
+        && Modexa::Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(),
             selected.front()->GetID(), selected.front()->GetDeviceCategory(), selected.front()->GetName(), this,
             Modexa::Silent));
 }
@@ -170,12 +164,11 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
     if (isNew)
         device = m_manager.AddDevice(name, login);
     if (!device || (!isNew && !m_manager.ModifyDevice(device->GetID(), name, login))) {
-        SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
-            Controller().GetErrorInfo(), ConvertToUnicode(name),
+        Modexa::ShowLastFailure(ConvertToUnicode(name),
             isNew ? tr("The device was not added.") : tr("The device was not changed."), this);
         return false;
     }
-    Controller().WriteServerOperLog(isNew ? kind.AddLog : kind.ModifyLog, name, kind.Category);
+    Modexa::Controller().WriteServerOperLog(isNew ? kind.AddLog : kind.ModifyLog, name, kind.Category);
     if (isNew)
         m_model.StartLogin(*device);
     m_added = device->GetID();
@@ -221,10 +214,9 @@ void CDevicePage::OnDelete()
     for (const IAbstractDevice* device : selected) {
         const std::string name = device->GetName();
         if (m_manager.DeleteDevice(device->GetID())) {
-            Controller().WriteServerOperLog(kind.DeleteLog, name, kind.Category);
+            Modexa::Controller().WriteServerOperLog(kind.DeleteLog, name, kind.Category);
         } else {
-            SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
-                Controller().GetErrorInfo(), ConvertToUnicode(name), tr("The device was not deleted."), this);
+            Modexa::ShowLastFailure(ConvertToUnicode(name), tr("The device was not deleted."), this);
         }
     }
 }
@@ -243,9 +235,9 @@ void CDevicePage::OnRemoteConfig()
     if (selected.size() != 1)
         return;
     const IAbstractDevice& device = *selected.front();
-    if (Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(), device.GetID(),
+    if (Modexa::Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(), device.GetID(),
             device.GetDeviceCategory(), device.GetName(), this, Modexa::ShowNotice))
-        Controller().ShowRemoteConfig(device.GetID(), device.GetDeviceCategory(), this);
+        Modexa::Controller().ShowRemoteConfig(device.GetID(), device.GetDeviceCategory(), this);
 }
 
 } // namespace sentrel

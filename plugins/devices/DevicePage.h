@@ -41,7 +41,6 @@ private:
     std::vector<IAbstractDevice*> GetSelected() const;
     void SelectDevice(ID deviceID);
     void UpdateEmptyPage();
-    CPublicClientController& Controller() const;
 
     CDeviceManager& m_manager;
     const QString m_kindName;

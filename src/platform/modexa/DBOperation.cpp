@@ -2,10 +2,10 @@
 
 #include "platform/common/BaseDBConn.h"
 #include "platform/modexa/ClientConfigManager.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/GenericDS.h"
 #include "platform/toolkit/Paths.h"
+#include "platform/modexa/Client.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -177,7 +177,7 @@ void KeepDatabasesToOwner()
 // There is no controller while the program starts, and so no user either.
 void WriteLog(int type)
 {
-    if (auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance())
+    if (auto* controller = FindController())
         controller->WriteOtherLog(type);
 }
 

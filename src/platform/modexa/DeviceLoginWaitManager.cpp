@@ -1,8 +1,8 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 
 #include "api/ErrorCode.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/WaitWatcher.h"
+#include "platform/modexa/Client.h"
 
 namespace Modexa {
 
@@ -12,7 +12,7 @@ bool CDeviceLoginWaitManager::NoWaitLogin(ID deviceId, Device::DeviceCategory ca
 {
     m_device = nullptr;
     IAbstractDevice* device =
-        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->GetIDeviceByID(deviceId, category);
+        Controller().GetIDeviceByID(deviceId, category);
     if (!device) {
         Rivet::Error::SetLastError({0, ErrorNo::Deleted});
         return false;

@@ -2,11 +2,10 @@
 
 #include "api/ErrorCode.h"
 #include "platform/modexa/ErrorText.h"
-#include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/MailDelivery.h"
 #include "platform/modexa/OperationLog.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/postiva/Postiva.h"
+#include "platform/modexa/Client.h"
 
 #include <algorithm>
 #include <chrono>
@@ -14,11 +13,6 @@
 using namespace sentrel;
 
 static constexpr int MaxListed = 500; // with those that are through
-
-static CPublicClientController* Controller()
-{
-    return SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-}
 
 CEmailManager::CEmailManager()
 {
@@ -101,7 +95,7 @@ void CEmailManager::Add(const CEmailEx& mail)
 
 void CEmailManager::SendNext()
 {
-    const CPublicClientController* controller = Controller();
+    const CPublicClientController* controller = Modexa::FindController();
     const auto next = std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Waiting));
     if (!controller || next == m_emails.end() || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
         return;
@@ -128,7 +122,7 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
 {
     mail.ErrorCode = errorCode;
     mail.Progress = errorCode ? CEmailEx::Failed : CEmailEx::Sent;
-    if (const CPublicClientController* controller = Controller()) {
+    if (const CPublicClientController* controller = Modexa::FindController()) {
         Modexa::OperationLog::WriteRow(controller->GetServices(),
             errorCode ? OperationLogStruct::EmailSendFailed : OperationLogStruct::EmailSendSuccess);
     }

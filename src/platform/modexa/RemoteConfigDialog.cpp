@@ -2,14 +2,13 @@
 
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
-#include "platform/modexa/ErrorText.h"
-#include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/talviksdk/TalvikSDK.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 
 #include "ui_RemoteConfigDialog.h"
+#include "platform/modexa/Client.h"
 
 #include <QToolButton>
 
@@ -39,7 +38,6 @@ int CRemoteConfigDialog::exec()
         && CDeviceLoginWaitManager().LoginAndWait(
                m_device.GetID(), m_device.GetDeviceCategory(), parentWidget(), {}, tr("Logging in to the device..."))
             == -1) {
-        m_error = Rivet::Error::GetLastError();
         ShowFailure(tr("The device cannot be configured."));
         return Rejected;
     }
@@ -89,35 +87,29 @@ void CRemoteConfigDialog::OnRestart()
     const QString question = tr("The device will not record or send alarms until it is back. Restart it now?");
     if (SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Restart Device"), question, this) != 1)
         return;
-    Change(&Restart, tr("Restarting the device..."), tr("The device restarts."));
-    if (m_changed)
+    if (Change(&Restart, tr("Restarting the device..."), tr("The device restarts.")))
         accept();
 }
 
-void CRemoteConfigDialog::Change(bool (*change)(int), const QString& waitText, const QString& doneText)
+bool CRemoteConfigDialog::Change(bool (*change)(int), const QString& waitText, const QString& doneText)
 {
-    m_change = change;
-    SentrelGUIToolkit::CWaitWatcher::RunAndWait(this, &CRemoteConfigDialog::RunChange, this, {}, waitText);
-    if (!m_changed) {
+    const auto work = [&device = m_device, change] {
+        const int userID = device.WaitForLogin(); // or why the device is lost
+        return userID != -1 && change(userID);
+    };
+    if (!SentrelGUIToolkit::CWaitWatcher::RunAndWait(work, this, waitText)) {
         ShowFailure(tr("The device did not accept the change."));
-        return;
+        return false;
     }
     OperationLog::WriteRow(m_services, OperationLogStruct::ServerConfig,
         OperationLog::AboutDevice(m_device.GetName(), m_device.GetDeviceCategory()));
     SentrelGUIToolkit::CUiSingleton<CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(doneText, this);
-}
-
-void CRemoteConfigDialog::RunChange()
-{
-    const int userID = m_device.WaitForLogin(); // or why the device is lost
-    m_changed = userID != -1 && m_change(userID);
-    m_error = Rivet::Error::GetLastError();
+    return true;
 }
 
 void CRemoteConfigDialog::ShowFailure(const QString& headline)
 {
-    SentrelGUIToolkit::CUiSingleton<CInformationMgr>::Instance()->ShowLastErrorInfo(
-        GetErrorText(m_error.Module, m_error.Code), QString::fromStdString(m_device.GetName()), headline, this);
+    ShowLastFailure(QString::fromStdString(m_device.GetName()), headline, this);
 }
 
 } // namespace Modexa

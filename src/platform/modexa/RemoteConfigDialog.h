@@ -1,7 +1,6 @@
 #pragma once
 
 #include "api/Plugins.h"
-#include "platform/rivet/Error.h"
 #include "platform/toolkit/BaseDialog.h"
 
 #include <memory>
@@ -28,17 +27,12 @@ private:
     void OnSyncTime();
     void OnRestart();
     // On a worker, behind a wait dialog; then tells the outcome.
-    void Change(bool (*change)(int userID), const QString& waitText, const QString& doneText);
-    void RunChange();
+    bool Change(bool (*change)(int userID), const QString& waitText, const QString& doneText);
     void ShowFailure(const QString& headline);
 
     sentrel::IAbstractDevice& m_device;
     const sentrel::PluginServices& m_services;
     const std::unique_ptr<Ui::CRemoteConfigDialog> m_ui;
-
-    bool (*m_change)(int userID) = nullptr; // what runs now, and how it ended
-    bool m_changed = false;
-    Rivet::Error::ErrorCode m_error;
 };
 
 } // namespace Modexa

@@ -1,11 +1,11 @@
 #include "platform/modexa/SendEmailDlg.h"
 
 #include "platform/modexa/EmailManager.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/ToolTip.h"
 
 #include "ui_SendEmailDlg.h"
+#include "platform/modexa/Client.h"
 
 #include <QFileInfo>
 #include <QPushButton>
@@ -27,7 +27,7 @@ CSendEmailDlg::CSendEmailDlg(
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CSendEmailDlg::OnSend);
 
-    if (const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()) {
+    if (const auto* controller = Modexa::FindController()) {
         const std::string receivers = controller->GetServices().SystemManager->GetEmailConfig()->GetEmailTo();
         m_ui->m_pEditReceivers->setText(
             CEmailManager::SplitReceivers(QString::fromStdString(receivers)).join(QStringLiteral("; ")));

@@ -1,4 +1,6 @@
 #include "platform/toolkit/WaitWatcher.h"
+
+#include "platform/rivet/Error.h"
 #include "platform/toolkit/ChaseDialog.h"
 
 #include <exception>
@@ -12,16 +14,19 @@ void CWaitWatcher::Run(
 {
     ChaseDialog dialog(parent, animation, text, false);
     std::exception_ptr error;
+    Rivet::Error::ErrorCode lastError;
     std::thread worker([&] {
         try {
             work();
         } catch (...) {
             error = std::current_exception();
         }
+        lastError = Rivet::Error::GetLastError();
         QMetaObject::invokeMethod(&dialog, &ChaseDialog::OnStopChaseByAccept, Qt::QueuedConnection);
     });
     dialog.exec();
     worker.join();
+    Rivet::Error::SetLastError(lastError);
     if (error)
         std::rethrow_exception(error);
 }

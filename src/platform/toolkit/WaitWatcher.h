@@ -2,7 +2,9 @@
 
 #include <QString>
 
+#include <concepts>
 #include <functional>
+#include <optional>
 
 class QWidget;
 
@@ -10,8 +12,20 @@ namespace SentrelGUIToolkit {
 
 class CWaitWatcher {
 public:
-    // Runs the member on a worker thread under a wait dialog and returns when it has returned. Events go on
-    // meanwhile. An exception of the member comes out here.
+    // Runs the work on a thread of its own under a wait dialog and returns what it has returned. Events go on
+    // meanwhile, so the work gets copies and touches no widget or model. Its last error is the caller's afterwards,
+    // and its exception comes out here.
+    template <std::invocable Work> static auto RunAndWait(Work work, QWidget* parent, const QString& text)
+    {
+        if constexpr (std::is_void_v<std::invoke_result_t<Work>>) {
+            Run(std::ref(work), parent, {}, text);
+        } else {
+            std::optional<std::invoke_result_t<Work>> result;
+            Run([&] { result.emplace(work()); }, parent, {}, text);
+            return std::move(*result);
+        }
+    }
+
     template <class T, class B>
     static void RunAndWait(
         T* receiver, void (B::*member)(), QWidget* parent, const QString& animation, const QString& text)

@@ -1,9 +1,9 @@
 #include "ui/ControlPanel/ControlPanelManager.h"
 
-#include "platform/modexa/PublicClientController.h"
 #include "ui/ControlPanel/LayoutManager.h"
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/MainWindow/ViewElementManager.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewElementManager.h"
+#include "platform/modexa/Client.h"
 
 #include <QPointer>
 
@@ -21,7 +21,7 @@ CControlPanelManager* GetControlPanelManagerObject()
 CControlPanelManager::CControlPanelManager()
 {
     theManager = this;
-    connect(SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance(),
+    connect(Modexa::FindController(),
         &CPublicClientController::SignalSupportDeviceTypeUpdated, this, [this] {
             CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->Refresh();
             emit SignalControlPanelManagerChanged();

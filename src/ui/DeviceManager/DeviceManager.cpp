@@ -1,15 +1,14 @@
 #include "ui/DeviceManager/DeviceManager.h"
 
-#include "logical/System/SystemManager.h"
 #include "platform/common/SyncDeviceTime.h"
-#include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/MatrixSubSystemListModel.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 #include <QFutureWatcher>
 #include <QtConcurrent>
@@ -18,16 +17,6 @@ using namespace sentrel;
 using Modexa::CAbstractDeviceMgrModel;
 
 namespace {
-
-CPublicClientController& Controller()
-{
-    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-}
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
 
 ID GetId(const QModelIndex& row)
 {
@@ -42,13 +31,13 @@ ID GetId(const QModelIndex& row)
 // Also while the row is announced as about to go.
 IAbstractDevice* FindDevice(const QModelIndex& row)
 {
-    return Controller().GetIDeviceByID(
+    return Modexa::Controller().GetIDeviceByID(
         GetId(row), static_cast<Device::DeviceCategory>(row.data(ItemRole::DeviceCategory).toInt()));
 }
 
 void Revoke(const IAbstractDevice& device)
 {
-    Users().RevokeDeviceFromUsers(device.GetID(), device.GetDeviceCategory(), device.GetPID());
+    Sentrel::Users().RevokeDeviceFromUsers(device.GetID(), device.GetDeviceCategory(), device.GetPID());
 }
 
 void ReadDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbstractDevice*>& devices)
@@ -63,13 +52,13 @@ void ReadDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbstractDevi
 } // namespace
 
 CDeviceManager::CDeviceManager()
-    : m_encoders(Controller().GetEncoderMgrModel())
-    , m_decoders(Controller().GetDecoderMgrModel())
-    , m_cascadingServers(Controller().GetMatrixMgrModel())
-    , m_storageServers(Controller().GetStorageServerMgrModel())
+    : m_encoders(Modexa::Controller().GetEncoderMgrModel())
+    , m_decoders(Modexa::Controller().GetDecoderMgrModel())
+    , m_cascadingServers(Modexa::Controller().GetMatrixMgrModel())
+    , m_storageServers(Modexa::Controller().GetStorageServerMgrModel())
 {
     for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
-             m_encoders, m_decoders, m_cascadingServers, m_storageServers, Controller().GetMatrixSubSystemModel()})
+             m_encoders, m_decoders, m_cascadingServers, m_storageServers, Modexa::Controller().GetMatrixSubSystemModel()})
         FollowRights(model);
 
     using Manager = CDeviceManager;
@@ -90,7 +79,7 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
         return;
     connect(model, &QAbstractItemModel::rowsInserted, this, [model](const QModelIndex& parent, int first) {
         if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
-            Users().GrantDeviceToAdministrators(device->GetID(), device->GetDeviceCategory(), device->GetPID());
+            Sentrel::Users().GrantDeviceToAdministrators(device->GetID(), device->GetDeviceCategory(), device->GetPID());
     });
     connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [model](const QModelIndex& parent, int first) {
         const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
@@ -200,7 +189,7 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
                 continue;
             SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowEventInformation(
                 SentrelGUIToolkit::ConvertToUnicode(task.Device.DeviceName) + ' ' + tr("set time success."));
-            Controller().WriteLiveViewLog(OperationLogStruct::AutomaticSynchronizeTime, task.Device);
+            Modexa::Controller().WriteLiveViewLog(OperationLogStruct::AutomaticSynchronizeTime, task.Device);
         }
         emit SignalTimeSynchronized();
     });

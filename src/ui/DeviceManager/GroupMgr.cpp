@@ -1,33 +1,24 @@
 #include "ui/DeviceManager/GroupMgr.h"
 
-#include "logical/System/SystemManager.h"
 #include "platform/modexa/models/GroupManagerModel.h"
-#include "platform/modexa/PublicClientController.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 using namespace sentrel;
 
-namespace {
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
-
-} // namespace
-
 // The model announces cameras one by one, and a camera that only changes its place as moved.
 CGroupMgr::CGroupMgr()
-    : m_groups(SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->GetEncodeGroupMgrModel())
+    : m_groups(Modexa::Controller().GetEncodeGroupMgrModel())
 {
     if (!m_groups)
         return;
     connect(m_groups, &QAbstractItemModel::rowsInserted, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Users().GrantCameraToAdministrators(camera->GetID());
+            Sentrel::Users().GrantCameraToAdministrators(camera->GetID());
     });
     connect(m_groups, &QAbstractItemModel::rowsAboutToBeRemoved, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Users().RevokeCameraFromUsers(camera->GetID());
+            Sentrel::Users().RevokeCameraFromUsers(camera->GetID());
     });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/MainWindow/BaseDragFrame.h"
+#include "ui/Base/BaseDragFrame.h"
 
 namespace Sentrel {
 

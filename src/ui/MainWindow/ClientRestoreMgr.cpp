@@ -1,8 +1,8 @@
 #include "ui/MainWindow/ClientRestoreMgr.h"
 
 #include "platform/rivet/Log.h"
-#include "ui/MainWindow/BaseDragFrame.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/BaseDragFrame.h"
+#include "ui/Base/MainWindowManager.h"
 
 #include <QFile>
 #include <QSaveFile>

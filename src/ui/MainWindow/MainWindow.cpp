@@ -1,17 +1,17 @@
 #include "ui/MainWindow/MainWindow.h"
 
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
-#include "ui/MainWindow/CustomEvent.h"
+#include "ui/Base/CustomEvent.h"
 #include "ui/MainWindow/MainDragFrame.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 #include "ui/MainWindow/Title/QuitDialog.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
+#include "platform/modexa/Client.h"
 
 #include <QCloseEvent>
 #include <QScreen>
@@ -88,6 +88,7 @@ CMainWindow::CMainWindow()
     : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
 {
     Windows().SetMainWindow(this);
+    Windows().SetWindowMaker([] { return new CAuxiliaryDragFrame; });
     setWindowTitle(QGuiApplication::applicationDisplayName());
     setContentsMargins(1, 1, 1, 1); // the border
     auto* grid = new QGridLayout(this);
@@ -136,8 +137,7 @@ void CMainWindow::OnOpenGuide()
 {
     if (findChild<CGuideDlg*>()) // the menu was faster
         return;
-    const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-    for (const sentrel::IGroup* group : controller->GetServices().GroupManager->GetIGroups()) {
+    for (const sentrel::IGroup* group : Modexa::Controller().GetServices().GroupManager->GetIGroups()) {
         if (!group->GetICameras().empty() || !group->GetIAlarmInputs().empty() || !group->GetIDecodeOutputs().empty())
             return;
     }
@@ -147,8 +147,7 @@ void CMainWindow::OnOpenGuide()
 void CMainWindow::closeEvent(QCloseEvent* event)
 {
     event->ignore();
-    auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-    if (!controller->CheckOtherOperRight(sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
+    if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
         return;
     sentrel::CQuitDialog dialog(this);
     dialog.setFixedSize(270, 183);
@@ -156,7 +155,7 @@ void CMainWindow::closeEvent(QCloseEvent* event)
         return;
     event->accept();
     Exit();
-    controller->WriteSystemLog(sentrel::SystemLogStruct::UserLogout);
+    Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::UserLogout);
 }
 
 void CMainWindow::Exit()

@@ -27,7 +27,7 @@ std::vector<sentrel::IDeviceFrame*> GetDeviceFrames()
 } // namespace
 
 CResourceMgr::CResourceMgr(QWidget* parent)
-    : CBaseFrame(parent)
+    : CBaseFrame({"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
     , m_types(new SentrelGUIToolkit::CCombinationModel(this))
     , m_tree(new SentrelGUIToolkit::CTreeView(this))
     , m_pages(new QStackedWidget(this))
@@ -52,21 +52,6 @@ CResourceMgr::CResourceMgr(QWidget* parent)
 QString CResourceMgr::GetDescription()
 {
     return tr("Server resources management and import, export, modify, configure of the group resources.");
-}
-
-QPixmap CResourceMgr::GetControlPanelPixmap()
-{
-    return QPixmap(":/Sentrel/ControlPanel/Images/ControlPanel/ResourceManagement.png");
-}
-
-QPixmap CResourceMgr::GetNavigationPixmap()
-{
-    return QPixmap(":/Sentrel/Navigate/Images/Public/Component/Navigate/DeviceManagement.png");
-}
-
-QPixmap CResourceMgr::GetMenuPixmap()
-{
-    return QPixmap(":/Sentrel/Menu/Images/System/Menu/ResourceManagement.png");
 }
 
 void CResourceMgr::OnUserLogin()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/MainWindow/BaseFrame.h"
+#include "ui/Base/BaseFrame.h"
 
 class QStackedWidget;
 
@@ -18,24 +18,10 @@ class CResourceMgr : public CBaseFrame {
 public:
     explicit CResourceMgr(QWidget* parent);
 
-    QString GetFrameID() override { return "ResourceManagement"; }
     QString GetTitle() override { return tr("Device Management"); }
     QString GetDescription() override;
-    QPixmap GetControlPanelPixmap() override;
-    QString GetNavigationTitle() override { return GetTitle(); }
-    QPixmap GetNavigationPixmap() override;
-    QString GetMenuTitle() override { return GetTitle(); }
-    QPixmap GetMenuPixmap() override;
-    QWidget* GetWidget() override { return this; }
 
-    void Init() override { }
-    void OnOpen() override { }
-    void OnClose() override { }
     void OnUserLogin() override;
-    bool IsBusy() override { return false; }
-    void StopBusyWork() override { }
-    QString GetBusyDescription() override { return {}; }
-    void Uninit() override { }
 
 private:
     void ShowType(const QModelIndex& type);

@@ -1,8 +1,10 @@
 #include "ui/SentrelApplication/InitGuiObject.h"
 
 #include "ui/ControlPanel/LayoutManager.h"
-#include "ui/MainWindow/ViewElementManager.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewElementManager.h"
+#include "ui/Base/ViewStoregeManager.h"
+#include "ui/SentrelApplication/BuiltInPages.h"
+#include "ui/SentrelApplication/ToolWindows.h"
 
 using SentrelGUIToolkit::CUiSingleton;
 
@@ -14,7 +16,8 @@ bool CInitGuiObject::Init()
         return true;
     m_controlPanelManager = std::make_unique<CControlPanelManager>();
     CUiSingleton<CLayoutManager>::Instance()->Load();
-    CUiSingleton<CViewStoregeManager>::Instance()->InitViews();
+    CUiSingleton<CViewStoregeManager>::Instance()->InitViews(GetBuiltInPages());
+    CUiSingleton<CViewElementManager>::Instance()->SetToolWindows(GetToolWindows());
     CUiSingleton<CViewElementManager>::Instance()->Init();
     CUiSingleton<CViewStoregeManager>::Instance()->InitAllViews();
     CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->SetControlPanelManager(m_controlPanelManager.get());

@@ -1,7 +1,7 @@
 #include "ui/SentrelApplication/InitStreamServerObject.h"
 
 #include "platform/rivet/Log.h"
-#include "ui/SentrelApplication/StreamServerMemory.h"
+#include "api/StreamServerMemory.h"
 
 #include <QCoreApplication>
 #include <QCryptographicHash>

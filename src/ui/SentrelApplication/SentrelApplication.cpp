@@ -16,7 +16,6 @@
 #include "logical/System/SystemManager.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Paths.h"
@@ -24,11 +23,12 @@
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/ClientRestoreMgr.h"
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/SentrelApplication/ClientPropertyMgr.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ClientPropertyMgr.h"
 #include "ui/SentrelApplication/ConfigUpgradeManager.h"
 #include "ui/SentrelApplication/SplashScreen.h"
 #include "ui/UserManage/UserLoginDialog.h"
+#include "platform/modexa/Client.h"
 
 #include <QFontDatabase>
 #include <QLibraryInfo>
@@ -199,7 +199,7 @@ void CSentrelApplication::ShowFailure(const Step& step)
 void CSentrelApplication::UnInit()
 {
     m_splash.reset();
-    if (auto* controller = CObjectSingleton<CPublicClientController>::Instance())
+    if (auto* controller = Modexa::FindController())
         controller->StopAlarmListening();
     m_gui.Uninit();
     m_webServer.Uninit();
@@ -365,7 +365,7 @@ bool CSentrelApplication::LoginLastUser()
         || !system.GetUserConfig()->Login(user->GetName(), user->GetPassword()))
         return false;
     CUiSingleton<CMainWindowManager>::Instance()->UserChanged();
-    CObjectSingleton<CPublicClientController>::Instance()->WriteSystemLog(sentrel::SystemLogStruct::UserLogin);
+    Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::UserLogin);
     return true;
 }
 

@@ -1,13 +1,12 @@
 #include "ui/UserManage/AccountFields.h"
 
-#include "logical/System/SystemManager.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui/UserManage/UserCom.h"
 #include "ui_UserConfigWidget.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
@@ -16,11 +15,6 @@ using SentrelGUIToolkit::ConvertToUnicode;
 namespace {
 
 constexpr int ShortestPassword = 6; // an operator's may be shorter
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
 
 } // namespace
 
@@ -85,7 +79,7 @@ bool CAccountFields::CheckInput() const
 {
     const QString password = m_ui.pPassword->text();
     const std::string name = GetName();
-    const CUser* namesake = Users().GetUserByName(name);
+    const CUser* namesake = Sentrel::Users().GetUserByName(name);
     if (name.empty())
         FieldInput::ShowError(*m_ui.pUserName, tr("User name cannot be empty."));
     else if (password.isEmpty())
@@ -106,18 +100,16 @@ CUser* CAccountFields::Save(QWidget* window)
     if (!CheckInput())
         return nullptr;
     auto& notices = *SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
-    const bool isOwn = m_account && m_account == Users().GetCurrentUser();
+    const bool isOwn = m_account && m_account == Sentrel::SignedInUser();
     if (!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account)))) {
         notices.ShowInformationAtScreenRightBottom(tr("You do not have the right to do this."), window);
         return nullptr;
     }
     const bool isNew = !m_account;
-    const bool isSaved = isNew ? (m_account = Users().AddUser(GetName(), GetPassword(), GetRole())) != nullptr
+    const bool isSaved = isNew ? (m_account = Sentrel::Users().AddUser(GetName(), GetPassword(), GetRole())) != nullptr
                                : m_account->ModifyBasicInfo(GetName(), GetPassword(), GetRole());
     if (isSaved)
         return m_account;
-    const auto& controller = *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-    notices.ShowLastErrorInfo(
-        controller.GetErrorInfo(), {}, isNew ? tr("Create user failed.") : tr("Fail to save changes!"), window);
+    Modexa::ShowLastFailure({}, isNew ? tr("Create user failed.") : tr("Fail to save changes!"), window);
     return nullptr;
 }

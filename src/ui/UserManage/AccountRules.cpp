@@ -1,25 +1,16 @@
 #include "ui/UserManage/AccountRules.h"
 
-#include "logical/System/SystemManager.h"
+#include "ui/Base/Users.h"
 
 using namespace sentrel;
 
-namespace {
-
-const CUser* GetSignedInUser()
-{
-    return Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->GetCurrentUser();
-}
-
-} // namespace
-
 bool AccountRules::MayManage(int role)
 {
-    const CUser* user = GetSignedInUser();
+    const CUser* user = Sentrel::SignedInUser();
     return user && user->GetRole() < role && user->HasPermission(Permission::UserManagement, -1, -1, {});
 }
 
 bool AccountRules::MayModify(const CUser& account)
 {
-    return &account == GetSignedInUser() || MayManage(account.GetRole());
+    return &account == Sentrel::SignedInUser() || MayManage(account.GetRole());
 }

@@ -1,7 +1,7 @@
 #include "ui/UserManage/BusyPages.h"
 
 #include "platform/toolkit/WarningDlg.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 using sentrel::IAbstractWidget;
 

@@ -1,10 +1,10 @@
 #include "ui/UserManage/LockDlg.h"
 
-#include "logical/System/SystemManager.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/LockWnd.h"
 #include "ui_LockDlg.h"
+#include "ui/Base/Users.h"
 
 #include <QKeyEvent>
 
@@ -22,7 +22,7 @@ CLockDlg::CLockDlg(QWidget* parent)
 void CLockDlg::OnUnLock()
 {
     const sentrel::CUser* user =
-        Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetUserConfig()->GetCurrentUser();
+        Sentrel::SignedInUser();
     if (!user)
         return;
     CLockWnd window(SentrelGUIToolkit::GetIndependentWindow(this));

@@ -1,27 +1,18 @@
 #include "ui/UserManage/LockWnd.h"
 
-#include "logical/System/SystemManager.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_LockWnd.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 #include <QKeyEvent>
 #include <QToolButton>
 
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
-
-namespace {
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
-
-} // namespace
 
 CLockWnd::CLockWnd(QWidget* parent)
     : CBaseDialog(parent, false, true, true, false, true)
@@ -67,11 +58,11 @@ void CLockWnd::OnUnLock()
         return RefuseUser();
     if (isOtherUser && !StopBusyPages())
         return ResetPassword();
-    if (!Users().Login(name, password))
+    if (!Sentrel::Users().Login(name, password))
         return RefuseUser();
     if (isOtherUser)
         SentrelGUIToolkit::CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
-    SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->WriteSystemLog(SystemLogStruct::UnLock);
+    Modexa::Controller().WriteSystemLog(SystemLogStruct::UnLock);
     accept();
 }
 
@@ -88,7 +79,7 @@ bool CLockWnd::CheckInput()
 
 bool CLockWnd::MayUnlock(const std::string& name, const std::string& password) const
 {
-    const CUser* user = Users().GetUserByName(name);
+    const CUser* user = Sentrel::Users().GetUserByName(name);
     return user && user->GetPassword() == password
         && (name == m_lockedUser->GetName() || user->GetRole() < m_lockedUser->GetRole());
 }

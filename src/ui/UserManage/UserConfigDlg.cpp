@@ -1,16 +1,15 @@
 #include "ui/UserManage/UserConfigDlg.h"
 
 #include "logical/System/User.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Paths.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 #include "ui/UserManage/AccountFields.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserCom.h"
 #include "ui/UserManage/UserPmsDestModel.h"
 #include "ui/UserManage/UserPmsModel.h"
 #include "ui_UserConfigWidget.h"
+#include "platform/modexa/Client.h"
 
 #include <QKeyEvent>
 #include <QToolButton>
@@ -108,9 +107,7 @@ void CUserConfigDlg::OnSaveBtnClicked()
     if (!account)
         return;
     if (m_permissions->IsEditable() && !m_permissions->SavePermissions(*account)) {
-        const auto& controller = *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
-            controller.GetErrorInfo(), {}, tr("The permissions could not be saved."), this);
+        Modexa::ShowLastFailure({}, tr("The permissions could not be saved."), this);
         return;
     }
     QVector<IAbstractWidget*> pages;

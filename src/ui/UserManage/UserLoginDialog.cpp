@@ -1,13 +1,13 @@
 #include "ui/UserManage/UserLoginDialog.h"
 
 #include "logical/System/SystemManager.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_UserLoginWidget.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 #include <QCompleter>
 #include <QKeyEvent>
@@ -22,19 +22,9 @@ namespace {
 
 constexpr int ShortestPassword = 6;
 
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
-
 CSystemConfig& Settings()
 {
     return *Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig();
-}
-
-CPublicClientController& Controller()
-{
-    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
 }
 
 bool MaySetAutoLogin(const CUser& user)
@@ -70,7 +60,7 @@ CUserLoginDialog::CUserLoginDialog(int mode, QWidget* parent)
         [this](const QString& name) { OnCurrentUserChanged(m_ui->pUserComboBox->findText(name, Qt::MatchExactly)); });
     connect(m_ui->pUserComboBox, &QComboBox::textActivated, this, &CUserLoginDialog::OnUserChanged);
 
-    if (Users().GetUsers().empty())
+    if (Sentrel::Users().GetUsers().empty())
         ShowRegistration();
     else
         ShowSignIn();
@@ -109,7 +99,7 @@ void CUserLoginDialog::ShowSignIn()
         SetTitle(m_mode == SwitchUser ? tr("User Switch") : tr("Login"));
         ListAllUsers();
     }
-    if (const CUser* last = Users().GetLastLoginUser())
+    if (const CUser* last = Sentrel::Users().GetLastLoginUser())
         m_ui->pUserComboBox->setCurrentIndex(
             m_ui->pUserComboBox->findText(ConvertToUnicode(last->GetName()), Qt::MatchExactly));
 }
@@ -117,7 +107,7 @@ void CUserLoginDialog::ShowSignIn()
 void CUserLoginDialog::ListAllUsers()
 {
     QStringList names;
-    for (const CUser* user : Users().GetUsers()) {
+    for (const CUser* user : Sentrel::Users().GetUsers()) {
         names.append(ConvertToUnicode(user->GetName()));
         m_ui->pUserComboBox->AddItem(names.last(), {}, MaySetAutoLogin(*user));
     }
@@ -128,13 +118,13 @@ void CUserLoginDialog::ListAllUsers()
 
 void CUserLoginDialog::ListUsersWhoMayUnlock()
 {
-    const CUser* current = Users().GetCurrentUser();
+    const CUser* current = Sentrel::SignedInUser();
     if (!current)
         return;
-    Controller().WriteSystemLog(SystemLogStruct::Lock);
+    Modexa::Controller().WriteSystemLog(SystemLogStruct::Lock);
     m_ui->pUserComboBox->setEditable(false);
     m_ui->pPassword->setFocus();
-    for (const CUser* user : Users().GetUsers()) {
+    for (const CUser* user : Sentrel::Users().GetUsers()) {
         if (user == current || user->GetRole() == UserRole::SuperUser)
             m_ui->pUserComboBox->AddItem(ConvertToUnicode(user->GetName()), {}, {});
     }
@@ -153,7 +143,7 @@ void CUserLoginDialog::OnUserChanged(const QString&)
 
 void CUserLoginDialog::OnLogin()
 {
-    if (Users().GetUsers().empty() ? RegisterSuperAdmin() : UserLogin())
+    if (Sentrel::Users().GetUsers().empty() ? RegisterSuperAdmin() : UserLogin())
         SaveAutoLogin();
 }
 
@@ -170,15 +160,14 @@ bool CUserLoginDialog::RegisterSuperAdmin()
         return false;
     const std::string name = ConvertFromUnicode(m_ui->m_pEditUserName->text());
     const std::string password = ConvertFromUnicode(m_ui->pPassword->text());
-    if (!Users().AddUser(name, password, UserRole::SuperUser) || !Users().Login(name, password)) {
-        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
-            Controller().GetErrorInfo(), {}, tr("Create Super Admin Failed."), this);
-        if (!Users().GetUsers().empty())
+    if (!Sentrel::Users().AddUser(name, password, UserRole::SuperUser) || !Sentrel::Users().Login(name, password)) {
+        Modexa::ShowLastFailure({}, tr("Create Super Admin Failed."), this);
+        if (!Sentrel::Users().GetUsers().empty())
             ShowSignIn();
         return false;
     }
     CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
-    Controller().WriteSystemLog(SystemLogStruct::UserLogin);
+    Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogin);
     accept();
     return true;
 }
@@ -213,7 +202,7 @@ bool CUserLoginDialog::UserLogin()
     if (!CheckSignIn())
         return false;
     const QString name = m_ui->pUserComboBox->currentText();
-    const CUser* before = Users().GetCurrentUser();
+    const CUser* before = Sentrel::SignedInUser();
     const bool isSameUser = before && ConvertToUnicode(before->GetName()) == name;
     if (m_mode == SwitchUser && isSameUser) {
         accept();
@@ -222,15 +211,15 @@ bool CUserLoginDialog::UserLogin()
     if (m_mode == SwitchUser) {
         if (!StopBusyPages())
             return false;
-        Controller().WriteSystemLog(SystemLogStruct::UserLogout);
+        Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogout);
     }
-    if (!Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))
+    if (!Sentrel::Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))
         return RefusePassword();
     if (m_mode == Unlock)
-        Controller().WriteSystemLog(SystemLogStruct::UnLock);
+        Modexa::Controller().WriteSystemLog(SystemLogStruct::UnLock);
     if (m_mode != Unlock || !isSameUser) {
         CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
-        Controller().WriteSystemLog(SystemLogStruct::UserLogin);
+        Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogin);
     }
     accept();
     return true;
@@ -239,7 +228,7 @@ bool CUserLoginDialog::UserLogin()
 bool CUserLoginDialog::CheckSignIn()
 {
     const QString name = m_ui->pUserComboBox->currentText();
-    const CUser* user = Users().GetUserByName(ConvertFromUnicode(name));
+    const CUser* user = Sentrel::Users().GetUserByName(ConvertFromUnicode(name));
     if (name.isEmpty())
         FieldInput::ShowError(*m_ui->pUserComboBox, tr("User name cannot be empty."));
     else if (!user)
@@ -269,7 +258,7 @@ bool CUserLoginDialog::StopBusyPages()
 // Of the user who has just signed in: the box may still show what another one chose.
 void CUserLoginDialog::SaveAutoLogin()
 {
-    const CUser* user = Users().GetCurrentUser();
+    const CUser* user = Sentrel::SignedInUser();
     const bool isWanted = m_ui->m_pChkAutoLogin->isChecked();
     if (!user || !MaySetAutoLogin(*user) || isWanted == Settings().GetEnableAutoLogin())
         return;

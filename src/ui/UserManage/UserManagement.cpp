@@ -1,19 +1,18 @@
 #include "ui/UserManage/UserManagement.h"
 
-#include "logical/System/SystemManager.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserConfigDlg.h"
 #include "ui/UserManage/UserLoginDialog.h"
 #include "ui/UserManage/UserMgrModel.h"
 #include "ui_UserMgrWidget.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 #include <QApplication>
 
@@ -23,16 +22,6 @@ using SentrelGUIToolkit::CUiSingleton;
 namespace {
 
 constexpr std::size_t MaxUsers = 51;
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
-
-CPublicClientController& Controller()
-{
-    return *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-}
 
 // What is open was allowed to the user who opened it.
 void CloseDialogs()
@@ -57,7 +46,7 @@ struct DeviceTypeRight {
 
 std::vector<DeviceTypeRight> GetDeviceTypeRights()
 {
-    const CPublicClientController& controller = Controller();
+    const CPublicClientController& controller = Modexa::Controller();
     const bool hasTvWall = controller.IsSupportDecodeDevice() || controller.IsSupportCascadeDevice();
     return {
         {Permission::DeviceManagement, controller.IsSupportEncodeDevice()},
@@ -73,7 +62,7 @@ std::vector<DeviceTypeRight> GetDeviceTypeRights()
 } // namespace
 
 CUserManagement::CUserManagement(QWidget* parent)
-    : CBaseFrame(parent)
+    : CBaseFrame({"AccountManagement", "UserManagement.png", "UserManagement.png", "UserManagement.png"}, parent)
     , m_ui(std::make_unique<Ui::UserMgrWidget>())
     , m_model(new CUserMgrModel(this))
 {
@@ -89,34 +78,19 @@ CUserManagement::CUserManagement(QWidget* parent)
     connect(m_ui->pAddBtn, &QPushButton::clicked, this, &CUserManagement::OnAddUser);
     connect(m_ui->pModifyBtn, &QPushButton::clicked, this, &CUserManagement::OnModifyUser);
     connect(m_ui->pRemoveBtn, &QPushButton::clicked, this, &CUserManagement::OnRemoveUser);
-    connect(&Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
+    connect(&Modexa::Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
         &CUserManagement::OnUpdateUserPermission);
-    Users().AddObserver(this);
+    Sentrel::Users().AddObserver(this);
 }
 
 CUserManagement::~CUserManagement()
 {
-    Users().RemoveObserver(this);
+    Sentrel::Users().RemoveObserver(this);
 }
 
 QString CUserManagement::GetDescription()
 {
     return tr("Add, modify, delete users, and assign operate permissions for them.");
-}
-
-QPixmap CUserManagement::GetControlPanelPixmap()
-{
-    return QPixmap(":/Sentrel/ControlPanel/Images/ControlPanel/UserManagement.png");
-}
-
-QPixmap CUserManagement::GetNavigationPixmap()
-{
-    return QPixmap(":/Sentrel/Navigate/Images/Public/Component/Navigate/UserManagement.png");
-}
-
-QPixmap CUserManagement::GetMenuPixmap()
-{
-    return QPixmap(":/Sentrel/Menu/Images/System/Menu/UserManagement.png");
 }
 
 // From now on the users' rights follow devices and cameras.
@@ -135,7 +109,7 @@ void CUserManagement::showEvent(QShowEvent* event)
 void CUserManagement::InitFrame()
 {
     const std::vector<CUser*> selected = GetSelectedUsers();
-    m_isSignedIn |= Users().GetCurrentUser() != nullptr;
+    m_isSignedIn |= Sentrel::SignedInUser() != nullptr;
     m_model->Refresh();
     SelectRow(selected.empty() ? 0 : std::max(0, m_model->FindUser(selected.front()->GetID())));
 }
@@ -161,7 +135,7 @@ std::vector<CUser*> CUserManagement::GetSelectedUsers() const
 void CUserManagement::UpdateButtons()
 {
     const std::vector<CUser*> selected = GetSelectedUsers();
-    m_ui->pAddBtn->setEnabled(AccountRules::MayManage(UserRole::Operator) && Users().GetUsers().size() < MaxUsers);
+    m_ui->pAddBtn->setEnabled(AccountRules::MayManage(UserRole::Operator) && Sentrel::Users().GetUsers().size() < MaxUsers);
     m_ui->pModifyBtn->setEnabled(selected.size() == 1 && AccountRules::MayModify(*selected.front()));
     m_ui->pRemoveBtn->setEnabled(!selected.empty() && MayRemove(selected));
 }
@@ -193,7 +167,7 @@ void CUserManagement::OnModifyUser()
     if (CUserConfigDlg(&user, this).exec() != QDialog::Accepted)
         return;
     InitFrame();
-    Controller().WriteUserManageLog(OperationLogStruct::ModifyUser, user.GetName());
+    Modexa::Controller().WriteUserManageLog(OperationLogStruct::ModifyUser, user.GetName());
 }
 
 void CUserManagement::OnRemoveUser()
@@ -221,18 +195,17 @@ void CUserManagement::DeleteUser(const CUser& user)
     if (!AccountRules::MayManage(user.GetRole())) // lost since the question
         return Refuse();
     const std::string name = user.GetName();
-    if (!Users().DeleteUser(user.GetID())) {
-        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowLastErrorInfo(
-            Controller().GetErrorInfo(), SentrelGUIToolkit::ConvertToUnicode(name), tr("Delete User"), this);
+    if (!Sentrel::Users().DeleteUser(user.GetID())) {
+        Modexa::ShowLastFailure(SentrelGUIToolkit::ConvertToUnicode(name), tr("Delete User"), this);
         return;
     }
-    Controller().WriteUserManageLog(OperationLogStruct::RemoveUser, name);
+    Modexa::Controller().WriteUserManageLog(OperationLogStruct::RemoveUser, name);
 }
 
 void CUserManagement::OnUpdateUserPermission()
 {
     const std::vector<DeviceTypeRight> types = GetDeviceTypeRights();
-    for (CUser* user : Users().GetUsers()) {
+    for (CUser* user : Sentrel::Users().GetUsers()) {
         if (user->GetRole() != UserRole::Administrator)
             continue;
         std::vector<UserPermissionStruct> rights = user->GetPermissions();
@@ -257,7 +230,7 @@ void CUserManagement::OnUserConfigChanged(const Param& param)
 void CUserManagement::OnUpdateUserConfigState(int state)
 {
     // The account of the signed-in user is gone: nobody goes on without signing in.
-    if (state == UserDeleted && m_isSignedIn && !Users().GetCurrentUser()) {
+    if (state == UserDeleted && m_isSignedIn && !Sentrel::SignedInUser()) {
         m_isSignedIn = false;
         CloseDialogs();
         QWidget* window = isVisible() ? SentrelGUIToolkit::GetParentWindow(this)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "logical/System/UserConfig.h"
-#include "ui/MainWindow/BaseFrame.h"
+#include "ui/Base/BaseFrame.h"
 
 #include <memory>
 
@@ -19,24 +19,11 @@ public:
     explicit CUserManagement(QWidget* parent);
     ~CUserManagement() override;
 
-    QString GetFrameID() override { return "AccountManagement"; }
     QString GetTitle() override { return tr("Account Management"); }
     QString GetDescription() override;
-    QPixmap GetControlPanelPixmap() override;
-    QString GetNavigationTitle() override { return GetTitle(); }
-    QPixmap GetNavigationPixmap() override;
-    QString GetMenuTitle() override { return GetTitle(); }
-    QPixmap GetMenuPixmap() override;
-    QWidget* GetWidget() override { return this; }
 
     void Init() override;
-    void OnOpen() override { }
-    void OnClose() override { }
     void OnUserLogin() override { InitFrame(); }
-    bool IsBusy() override { return false; }
-    void StopBusyWork() override { }
-    QString GetBusyDescription() override { return {}; }
-    void Uninit() override { }
 
 public slots:
     void OnUpdateUserPermission(); // the supported device types have changed

@@ -2,20 +2,11 @@
 
 #include "api/Id.h"
 #include "api/ItemRole.h"
-#include "logical/System/SystemManager.h"
 #include "platform/toolkit/Text.h"
 #include "ui/UserManage/UserCom.h"
+#include "ui/Base/Users.h"
 
 using namespace sentrel;
-
-namespace {
-
-CUserConfig& Users()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
-}
-
-} // namespace
 
 CUserMgrModel::CUserMgrModel(QObject* parent)
     : QStandardItemModel(0, ColumnCount, parent)
@@ -30,10 +21,10 @@ CUserMgrModel::CUserMgrModel(QObject* parent)
 void CUserMgrModel::Refresh()
 {
     removeRows(0, rowCount());
-    const CUser* current = Users().GetCurrentUser();
+    const CUser* current = Sentrel::SignedInUser();
     if (!current)
         return;
-    for (const CUser* user : Users().GetUsers()) {
+    for (const CUser* user : Sentrel::Users().GetUsers()) {
         if (user == current || current->GetRole() == UserRole::SuperUser
             || (current->GetRole() == UserRole::Administrator && user->GetRole() == UserRole::Operator))
             AddUser(*user);
@@ -55,7 +46,7 @@ void CUserMgrModel::AddUser(const CUser& user)
 CUser* CUserMgrModel::GetUser(int row) const
 {
     const QStandardItem* name = item(row, UserName);
-    return name ? Users().GetUserByID(ID(name->data(ItemRole::SecondValue).toUInt())) : nullptr;
+    return name ? Sentrel::Users().GetUserByID(ID(name->data(ItemRole::SecondValue).toUInt())) : nullptr;
 }
 
 int CUserMgrModel::FindUser(int id) const

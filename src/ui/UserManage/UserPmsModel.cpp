@@ -1,11 +1,11 @@
 #include "ui/UserManage/UserPmsModel.h"
 
 #include "api/ItemRole.h"
-#include "logical/System/SystemManager.h"
-#include "platform/modexa/PublicClientController.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
 #include "ui/UserManage/UserCom.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 
 #include <QScopedValueRollback>
 
@@ -49,7 +49,7 @@ std::vector<UserPermissionStruct> GetRightsOfKind(Permission::Type kind)
 // The client leaves out what belongs to device types that it doesn't support.
 bool IsKindShown(Permission::Type kind)
 {
-    const auto& controller = *SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    const auto& controller = Modexa::Controller();
     switch (kind) {
     case Permission::AlarmHostManagement:
         return false;
@@ -93,7 +93,7 @@ CUserPmsModel::CUserPmsModel(QObject* parent, bool isEditable)
     setHeaderData(0, Qt::Horizontal, tr("All"));
     setHeaderData(0, Qt::Horizontal, int(Qt::Unchecked), Qt::CheckStateRole);
     setHeaderData(0, Qt::Horizontal, m_isEditable, ItemRole::HeaderCheckable);
-    if (const CUser* user = Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->GetCurrentUser()) {
+    if (const CUser* user = Sentrel::SignedInUser()) {
         const std::vector<UserPermissionStruct> rights = GetRights(*user);
         m_grantable.insert(rights.begin(), rights.end());
     }

@@ -3,9 +3,9 @@
 #include "platform/common/EntityDBConn.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 #include <QPushButton>
 

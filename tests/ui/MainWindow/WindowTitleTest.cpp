@@ -8,7 +8,7 @@
 #include "ui/MainWindow/Title/MainWindowTitle.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/MainWindow/Title/SystemLoad.h"
-#include "ui/MainWindow/Title/ToolWindows.h"
+#include "ui/MainWindow/Title/ToolEntry.h"
 
 #include <QMenuBar>
 #include <QPushButton>

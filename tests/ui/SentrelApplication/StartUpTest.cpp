@@ -5,7 +5,7 @@
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
 #include <QProcess>

@@ -1,6 +1,6 @@
 #include "ui/MainWindow/Title/FileMenu.h"
 
-#include "ui/MainWindow/Title/ToolWindows.h"
+#include "ui/MainWindow/Title/ToolEntry.h"
 
 namespace Sentrel {
 

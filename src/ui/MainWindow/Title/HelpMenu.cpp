@@ -2,13 +2,12 @@
 
 #include "api/LanguageType.h"
 #include "platform/modexa/ClientConfigManager.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/Title/AboutDialog.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
-#include "ui/SentrelApplication/ClientPropertyMgr.h"
+#include "ui/Base/ClientPropertyMgr.h"
+#include "platform/modexa/Client.h"
 
 #include <QActionGroup>
 
@@ -82,7 +81,7 @@ void CHelpMenu::OnAbout()
 void CHelpMenu::OnLanguageTriggered(const QAction* action)
 {
     CheckCurrentLanguage();
-    if (!CObjectSingleton<CPublicClientController>::Instance()->CheckOtherOperRight(
+    if (!Modexa::Controller().CheckOtherOperRight(
             sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
         return;
     const int language = action->data().toInt();

@@ -1,7 +1,7 @@
 #include "ui/MainWindow/Title/PageEntry.h"
 
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/MainWindow/ViewElementManager.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewElementManager.h"
 
 using SentrelGUIToolkit::CUiSingleton;
 

@@ -2,11 +2,10 @@
 
 #include "controller/DBOperation/DBExportImpl.h"
 #include "controller/DBOperation/DBImportImpl.h"
-#include "platform/modexa/InformationMgr.h"
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/UserLoginDialog.h"
+#include "platform/modexa/Client.h"
 
 #include <QDir>
 #include <QFileDialog>
@@ -73,7 +72,7 @@ void CSystemMenu::OnExportConfigFile()
 
 bool CSystemMenu::CheckRight(const QString& refusal)
 {
-    const bool isAllowed = CObjectSingleton<CPublicClientController>::Instance()->CheckOtherOperRight(
+    const bool isAllowed = Modexa::Controller().CheckOtherOperRight(
         sentrel::Permission::ImportExportConfiguration, parentWidget(), Modexa::Silent);
     if (!isAllowed)
         ShowNotice(refusal);

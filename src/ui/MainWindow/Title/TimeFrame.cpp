@@ -1,8 +1,8 @@
 #include "ui/MainWindow/Title/TimeFrame.h"
 
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/ToolTip.h"
 #include "ui/UserManage/UserCom.h"
+#include "ui/Base/Users.h"
 
 #include <QHBoxLayout>
 #include <QLabel>
@@ -14,20 +14,10 @@ namespace {
 constexpr int Period = 1000;
 constexpr int LongestName = 140; // pixels
 
-struct SignedInUser {
-    QString Name;
-    int Role = -1; // -1: nobody
-};
-
-SignedInUser GetUser()
+QString GetUserName()
 {
-    const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
-    int id = -1;
-    std::string name;
-    int role = -1;
-    if (!controller || !controller->GetServices().SystemManager->GetUserConfig()->GetCurrentUserInfo(id, name, role))
-        return {};
-    return {QString::fromStdString(name), role};
+    const sentrel::CUser* user = Sentrel::SignedInUser();
+    return user ? QString::fromStdString(user->GetName()) : QString();
 }
 
 } // namespace
@@ -55,14 +45,14 @@ void CTimeFrame::SetMode(int mode)
 
 void CTimeFrame::Update()
 {
-    m_label->setText(m_mode == User ? fontMetrics().elidedText(GetUser().Name, Qt::ElideRight, LongestName)
+    m_label->setText(m_mode == User ? fontMetrics().elidedText(GetUserName(), Qt::ElideRight, LongestName)
                                     : QTime::currentTime().toString("hh:mm:ss"));
 }
 
 void CTimeFrame::enterEvent(QEnterEvent*)
 {
-    const SignedInUser user = GetUser();
-    if (m_mode == User && user.Role >= 0)
+    const sentrel::CUser* user = Sentrel::SignedInUser();
+    if (m_mode == User && user)
         SentrelGUIToolkit::CToolTip::ShowText(
-            mapToGlobal(rect().bottomLeft()), user.Name + '\n' + CUserCom::GetUserTypeText(user.Role), this);
+            mapToGlobal(rect().bottomLeft()), GetUserName() + '\n' + CUserCom::GetUserTypeText(user->GetRole()), this);
 }

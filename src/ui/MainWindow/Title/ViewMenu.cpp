@@ -1,10 +1,10 @@
 #include "ui/MainWindow/Title/ViewMenu.h"
 
 #include "ui/ControlPanel/ControlPanelManager.h"
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/Title/PageEntry.h"
-#include "ui/MainWindow/ViewElementManager.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewElementManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 using SentrelGUIToolkit::CUiSingleton;
 

@@ -1,9 +1,9 @@
 #include "ui/MainWindow/Title/WindowTitle.h"
 
-#include "platform/modexa/PublicClientController.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/UserManage/LockDlg.h"
+#include "platform/modexa/Client.h"
 
 #include <QAction>
 #include <QHBoxLayout>
@@ -67,7 +67,7 @@ QWidget* CWindowTitle::CreateButtonBar()
 
 void CWindowTitle::OnLockUser()
 {
-    CObjectSingleton<CPublicClientController>::Instance()->WriteSystemLog(sentrel::SystemLogStruct::Lock);
+    Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::Lock);
     CLockDlg dialog(GetParentWindow(this));
     dialog.move(mapToGlobal(QPoint(width() - dialog.width() - 1, 1)));
     dialog.exec();

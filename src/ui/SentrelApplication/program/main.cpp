@@ -1,6 +1,6 @@
-#include "platform/modexa/PublicClientController.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
+#include "platform/modexa/Client.h"
 
 int main(int argc, char** argv)
 {
@@ -9,7 +9,7 @@ int main(int argc, char** argv)
     if (application.Init()) {
         Sentrel::CMainWindow window;
         window.show();
-        SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance()->StartAlarmListening();
+        Modexa::Controller().StartAlarmListening();
         result = application.exec();
     } // the windows are gone before anything else is undone
     application.UnInit();

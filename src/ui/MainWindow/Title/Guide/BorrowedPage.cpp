@@ -1,9 +1,9 @@
 #include "ui/MainWindow/Title/Guide/BorrowedPage.h"
 
 #include "platform/rivet/Log.h"
-#include "ui/MainWindow/BaseDragFrame.h"
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/BaseDragFrame.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 using SentrelGUIToolkit::CUiSingleton;
 

@@ -3,11 +3,11 @@
 #include "api/LanguageType.h"
 #include "controller/plugin/PluginManager.h"
 #include "platform/modexa/ClientConfigManager.h"
-#include "platform/modexa/PublicClientController.h"
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/SentrelApplication/ClientPropertyMgr.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ClientPropertyMgr.h"
 
 #include "ui_GuideDlg.h"
+#include "platform/modexa/Client.h"
 
 #include <QToolButton>
 
@@ -185,7 +185,7 @@ void CGuideDlg::OpenFirstPage()
     sentrel::IClientAppWidgetAPI* provider = plugin->GetWidgetProvider();
     if (sentrel::IAbstractWidget* page = provider ? provider->GetDefaultWidget() : nullptr) {
         windows->ShowPage(page->GetFrameID(), MainViewPlugin);
-        CObjectSingleton<CPublicClientController>::Instance()->StartWorkAfterGuide();
+        Modexa::Controller().StartWorkAfterGuide();
     }
 }
 

@@ -1,11 +1,10 @@
-#include "ui/MainWindow/BaseDragFrame.h"
+#include "ui/Base/BaseDragFrame.h"
 
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/WarningDlg.h"
-#include "ui/MainWindow/CustomEvent.h"
-#include "ui/MainWindow/MainWindowManager.h"
-#include "ui/MainWindow/Title/WindowTitle.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/CustomEvent.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 #include <QLabel>
 #include <QVBoxLayout>
@@ -82,9 +81,8 @@ CBaseDragFrame::~CBaseDragFrame()
     }
 }
 
-void CBaseDragFrame::SetTitle(CWindowTitle* title)
+void CBaseDragFrame::InsertTitle(QWidget* title)
 {
-    connect(this, &CBaseDragFrame::SignalShowSize, title, &CWindowTitle::SignalShowSize);
     m_layout->insertWidget(0, title);
 }
 

@@ -1,9 +1,9 @@
-#include "ui/MainWindow/Title/ToolWindows.h"
+#include "ui/SentrelApplication/ToolWindows.h"
 
 #include "platform/modexa/EmailMgrDialog.h"
 #include "platform/toolkit/Windows.h"
 
-#include <QCoreApplication>
+#include <QMenu>
 #include <QPointer>
 
 namespace Sentrel {
@@ -19,6 +19,12 @@ template <class Window> void ShowWindow(QMenu& menu)
     SentrelGUIToolkit::BringToFront(*window);
 }
 
+// A modal dialog, made anew for each use.
+template <class Dialog> void RunDialog(QMenu& menu)
+{
+    Dialog(SentrelGUIToolkit::GetParentWindow(&menu)).exec();
+}
+
 constexpr ToolWindow Windows[] = {
     {ToolWindow::Tools, 3, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Message Queue"),
         ":/Sentrel/Menu/Images/System/Menu/MailWait.png", ShowWindow<CEmailMgrDialog>},
@@ -29,20 +35,6 @@ constexpr ToolWindow Windows[] = {
 std::span<const ToolWindow> GetToolWindows()
 {
     return Windows;
-}
-
-void AddToolWindows(QMenu& menu, ToolWindow::Menu place, std::span<const ToolWindow> windows)
-{
-    int section = -1;
-    for (const ToolWindow& window : windows) {
-        if (window.Place != place)
-            continue;
-        if (window.Section != section)
-            menu.addSeparator();
-        section = window.Section;
-        menu.addAction(QIcon(window.Picture), QCoreApplication::translate(menu.metaObject()->className(), window.Text),
-            [&menu, open = window.Open] { open(menu); });
-    }
 }
 
 } // namespace Sentrel

@@ -6,6 +6,8 @@
 #include <QPointer>
 #include <QWidget>
 
+#include <functional>
+
 namespace Sentrel {
 
 class CBaseDragFrame;
@@ -15,6 +17,8 @@ class CMainWindowManager : public SentrelGUIToolkit::CUiSingleton<CMainWindowMan
 public:
     QWidget* GetMainWindow() const { return m_mainWindow; } // null before it is built and after its end
     void SetMainWindow(QWidget* window) { m_mainWindow = window; }
+    // How a further window is made; the main window tells it.
+    void SetWindowMaker(std::function<CBaseDragFrame*()> make) { m_makeWindow = std::move(make); }
 
     // In the window that shows the page already, else in the main window. Dialogs run until they are closed.
     void ShowPage(const QString& frameId, const QString& pluginId);
@@ -32,6 +36,9 @@ public:
     void RemoveDragFrame(CBaseDragFrame* frame) { m_frames.removeOne(frame); }
 
 private:
+    void CloseToolWindows() const;
+
+    std::function<CBaseDragFrame*()> m_makeWindow;
     QPointer<QWidget> m_mainWindow;
     QList<CBaseDragFrame*> m_frames;
 };

@@ -1,12 +1,10 @@
 #pragma once
 
-#include <QMenu>
-
-#include <span>
+class QMenu;
 
 namespace Sentrel {
 
-// A window that the File or Tools menu opens. Each has its line in the table in ToolWindows.cpp.
+// A window or dialog that the File or Tools menu opens. Each has its line in SentrelApplication/ToolWindows.cpp.
 struct ToolWindow {
     enum Menu { File, Tools };
 
@@ -16,9 +14,5 @@ struct ToolWindow {
     const char* Picture;
     void (*Open)(QMenu& menu);
 };
-
-std::span<const ToolWindow> GetToolWindows();
-
-void AddToolWindows(QMenu& menu, ToolWindow::Menu place, std::span<const ToolWindow> windows = GetToolWindows());
 
 } // namespace Sentrel

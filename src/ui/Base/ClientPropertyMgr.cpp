@@ -1,4 +1,4 @@
-#include "ui/SentrelApplication/ClientPropertyMgr.h"
+#include "ui/Base/ClientPropertyMgr.h"
 
 #include "platform/modexa/ClientConfigManager.h"
 

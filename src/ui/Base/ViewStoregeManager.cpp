@@ -1,30 +1,12 @@
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 #include "controller/plugin/PluginManager.h"
-#include "ui/ControlPanel/ControlPanelFrame.h"
-#include "ui/ResourceMgr/ResourceMgr.h"
-#include "ui/UserManage/UserManagement.h"
 
 using sentrel::IAbstractWidget;
 
 namespace Sentrel {
 
 namespace {
-
-template <class Page> IAbstractWidget* Make()
-{
-    if constexpr (std::is_base_of_v<QWidget, Page>)
-        return new Page(nullptr);
-    else
-        return new Page;
-}
-
-// The built-in pages in the order of their tabs. Menus and control panel offer what stands here.
-constexpr IAbstractWidget* (*BuiltInPages[])() = {
-    Make<CResourceMgr>,
-    Make<CUserManagement>,
-    Make<CControlPanelFrame>,
-};
 
 std::vector<sentrel::IClientAppPluginAPI*> GetAppPlugins()
 {
@@ -36,9 +18,9 @@ std::vector<sentrel::IClientAppPluginAPI*> GetAppPlugins()
 
 } // namespace
 
-void CViewStoregeManager::InitViews()
+void CViewStoregeManager::InitViews(std::span<const PageMaker> builtIn)
 {
-    for (const auto make : BuiltInPages)
+    for (const PageMaker make : builtIn)
         AddView(make(), {});
     for (sentrel::IClientAppPluginAPI* plugin : GetAppPlugins()) {
         if (sentrel::IClientAppWidgetAPI* pages = plugin->GetWidgetProvider())

@@ -5,6 +5,8 @@
 
 #include <QVector>
 
+#include <span>
+
 namespace Sentrel {
 
 struct ViewEntryStruct {
@@ -15,7 +17,9 @@ struct ViewEntryStruct {
 // The registry of all pages. It owns the built-in ones; the others belong to their plug-ins. GUI thread.
 class CViewStoregeManager : public SentrelGUIToolkit::CUiSingleton<CViewStoregeManager> {
 public:
-    void InitViews();
+    using PageMaker = sentrel::IAbstractWidget* (*)();
+
+    void InitViews(std::span<const PageMaker> builtIn);
     void UninitViews();
     void InitAllViews();
     void UninitAllViews();

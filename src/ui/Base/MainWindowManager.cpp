@@ -1,11 +1,10 @@
-#include "ui/MainWindow/MainWindowManager.h"
+#include "ui/Base/MainWindowManager.h"
 
 #include "platform/toolkit/TemporaryDataManager.h"
 #include "platform/toolkit/Windows.h"
-#include "ui/MainWindow/AuxiliaryDragFrame.h"
-#include "ui/MainWindow/CustomEvent.h"
-#include "ui/MainWindow/MainWindow.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/BaseDragFrame.h"
+#include "ui/Base/CustomEvent.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 #include <QApplication>
 #include <QDialog>
@@ -63,9 +62,9 @@ void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginI
 void CMainWindowManager::ShowPageInNewWindow(const QString& frameId, const QString& pluginId, bool centre)
 {
     IAbstractWidget* page = Pages().FindView(frameId, pluginId);
-    if (!page || !page->GetWidget())
+    if (!page || !page->GetWidget() || !m_makeWindow)
         return;
-    auto* window = new CAuxiliaryDragFrame;
+    CBaseDragFrame* window = m_makeWindow();
     SendShowPage(*window, page->GetFrameID(), pluginId, true);
     window->setGeometry(PlaceOf(centre));
     window->ShowSize(NewWindowSize.width(), NewWindowSize.height());
@@ -85,15 +84,23 @@ void CMainWindowManager::UserChanged()
     Pages().GetViews(pages);
     for (IAbstractWidget* page : pages)
         page->OnUserLogin();
-
-    QList<QPointer<QWidget>> windows;
-    for (QWidget* window : QApplication::topLevelWidgets())
-        windows.append(window);
-    for (const QPointer<QWidget>& window : windows) {
-        if (qobject_cast<QDialog*>(window) && window->isVisible() && !window->isModal())
-            window->close();
-    }
+    CloseToolWindows();
     SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance()->Clear();
+}
+
+// All but the windows that hold pages, the modal ones (in one of which the user has just signed in) and the notices.
+void CMainWindowManager::CloseToolWindows() const
+{
+    QList<QPointer<QWidget>> windows;
+    for (QWidget* window : QApplication::topLevelWidgets()) {
+        const bool holdsPages = window == m_mainWindow || m_frames.contains(window) || dynamic_cast<IAbstractWidget*>(window);
+        if (window->isVisible() && !holdsPages && !window->isModal() && window->windowType() != Qt::ToolTip)
+            windows.append(window);
+    }
+    for (const QPointer<QWidget>& window : windows) {
+        if (window && !window->close())
+            window->hide();
+    }
 }
 
 CBaseDragFrame* CMainWindowManager::FindDragFrame(const QString& frameId, const QString& pluginId) const

@@ -1,8 +1,8 @@
-#include "ui/MainWindow/ViewElementManager.h"
+#include "ui/Base/ViewElementManager.h"
 
 #include "controller/plugin/PluginManager.h"
-#include "platform/modexa/PublicClientController.h"
-#include "ui/MainWindow/ViewStoregeManager.h"
+#include "ui/Base/ViewStoregeManager.h"
+#include "platform/modexa/Client.h"
 
 namespace Sentrel {
 
@@ -19,7 +19,7 @@ bool IsBuiltIn(const QString& frameId)
 // A wall of screens needs somebody who decodes.
 bool IsOffered(const ViewElementStruct& element)
 {
-    const auto* controller = SentrelGUIToolkit::CObjectSingleton<CPublicClientController>::Instance();
+    const auto* controller = Modexa::FindController();
     return element.PluginID != "TVWall" || !controller || controller->IsSupportDecodeDevice()
         || controller->IsSupportCascadeDevice();
 }

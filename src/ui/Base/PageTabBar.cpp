@@ -1,4 +1,4 @@
-#include "ui/MainWindow/PageTabBar.h"
+#include "ui/Base/PageTabBar.h"
 
 #include "controller/plugin/PluginManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "api/AbstractWidget.h"
 #include "platform/toolkit/WidgetSizeFactory.h"
-#include "ui/MainWindow/PageTabBar.h"
+#include "ui/Base/PageTabBar.h"
 
 #include <QFrame>
 #include <QPointer>
@@ -10,8 +10,6 @@
 class QVBoxLayout;
 
 namespace Sentrel {
-
-class CWindowTitle;
 
 // What a window is made of: title bar, tab bar and room for one page.
 class CBaseDragFrame : public QFrame, public SentrelGUIToolkit::CWidgetSizeFactory {
@@ -45,10 +43,15 @@ signals:
 protected:
     CBaseDragFrame(QWidget* parent, Qt::WindowFlags flags);
 
-    void SetTitle(CWindowTitle* title);
+    template <class Title> void SetTitle(Title* title)
+    {
+        connect(this, &CBaseDragFrame::SignalShowSize, title, &Title::SignalShowSize);
+        InsertTitle(title);
+    }
     virtual void OnTabsChanged() { }
 
 private:
+    void InsertTitle(QWidget* title);
     void ShowPage(const QString& frameId, const QString& pluginId, bool moves);
     int InsertTab(sentrel::IAbstractWidget& page, const QString& pluginId);
     void TakeTab(int index);

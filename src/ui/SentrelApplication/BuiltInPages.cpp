@@ -1,0 +1,32 @@
+#include "ui/SentrelApplication/BuiltInPages.h"
+
+#include "ui/ControlPanel/ControlPanelFrame.h"
+#include "ui/ResourceMgr/ResourceMgr.h"
+#include "ui/UserManage/UserManagement.h"
+
+namespace Sentrel {
+
+namespace {
+
+template <class Page> sentrel::IAbstractWidget* Make()
+{
+    if constexpr (std::is_base_of_v<QWidget, Page>)
+        return new Page(nullptr);
+    else
+        return new Page;
+}
+
+constexpr CViewStoregeManager::PageMaker Pages[] = {
+    Make<CResourceMgr>,
+    Make<CUserManagement>,
+    Make<CControlPanelFrame>,
+};
+
+} // namespace
+
+std::span<const CViewStoregeManager::PageMaker> GetBuiltInPages()
+{
+    return Pages;
+}
+
+} // namespace Sentrel
