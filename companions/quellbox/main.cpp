@@ -1,5 +1,5 @@
-#include "platform/localhttp/Server.h"
 #include "api/StreamServerMemory.h"
+#include "platform/localhttp/Server.h"
 
 #include <QCoreApplication>
 #include <QSharedMemory>

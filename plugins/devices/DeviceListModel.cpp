@@ -1,8 +1,8 @@
 #include "devices/DeviceListModel.h"
 
 #include "api/ItemRole.h"
-#include "platform/toolkit/Text.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Text.h"
 
 namespace sentrel {
 

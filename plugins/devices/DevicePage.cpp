@@ -2,11 +2,11 @@
 
 #include "api/ItemRole.h"
 #include "devices/AddDeviceDialog.h"
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Validators.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui_DevicePage.h"
-#include "platform/modexa/Client.h"
 
 #include <QShortcut>
 
@@ -164,8 +164,8 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
     if (isNew)
         device = m_manager.AddDevice(name, login);
     if (!device || (!isNew && !m_manager.ModifyDevice(device->GetID(), name, login))) {
-        Modexa::ShowLastFailure(ConvertToUnicode(name),
-            isNew ? tr("The device was not added.") : tr("The device was not changed."), this);
+        Modexa::ShowLastFailure(
+            ConvertToUnicode(name), isNew ? tr("The device was not added.") : tr("The device was not changed."), this);
         return false;
     }
     Modexa::Controller().WriteServerOperLog(isNew ? kind.AddLog : kind.ModifyLog, name, kind.Category);
@@ -235,8 +235,8 @@ void CDevicePage::OnRemoteConfig()
     if (selected.size() != 1)
         return;
     const IAbstractDevice& device = *selected.front();
-    if (Modexa::Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(), device.GetID(),
-            device.GetDeviceCategory(), device.GetName(), this, Modexa::ShowNotice))
+    if (Modexa::Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_manager.GetPID(),
+            device.GetID(), device.GetDeviceCategory(), device.GetName(), this, Modexa::ShowNotice))
         Modexa::Controller().ShowRemoteConfig(device.GetID(), device.GetDeviceCategory(), this);
 }
 

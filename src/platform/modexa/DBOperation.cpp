@@ -1,11 +1,11 @@
 #include "platform/modexa/DBOperation.h"
 
 #include "platform/common/BaseDBConn.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/GenericDS.h"
 #include "platform/toolkit/Paths.h"
-#include "platform/modexa/Client.h"
 
 #include <QDateTime>
 #include <QDir>

@@ -1,8 +1,8 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 
 #include "api/ErrorCode.h"
-#include "platform/toolkit/WaitWatcher.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/WaitWatcher.h"
 
 namespace Modexa {
 
@@ -11,8 +11,7 @@ using namespace sentrel;
 bool CDeviceLoginWaitManager::NoWaitLogin(ID deviceId, Device::DeviceCategory category)
 {
     m_device = nullptr;
-    IAbstractDevice* device =
-        Controller().GetIDeviceByID(deviceId, category);
+    IAbstractDevice* device = Controller().GetIDeviceByID(deviceId, category);
     if (!device) {
         Rivet::Error::SetLastError({0, ErrorNo::Deleted});
         return false;

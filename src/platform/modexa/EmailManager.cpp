@@ -1,11 +1,11 @@
 #include "platform/modexa/EmailManager.h"
 
 #include "api/ErrorCode.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ErrorText.h"
 #include "platform/modexa/MailDelivery.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/postiva/Postiva.h"
-#include "platform/modexa/Client.h"
 
 #include <algorithm>
 #include <chrono>

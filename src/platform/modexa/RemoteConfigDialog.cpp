@@ -7,8 +7,8 @@
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 
-#include "ui_RemoteConfigDialog.h"
 #include "platform/modexa/Client.h"
+#include "ui_RemoteConfigDialog.h"
 
 #include <QToolButton>
 

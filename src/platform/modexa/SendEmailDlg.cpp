@@ -4,8 +4,8 @@
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/ToolTip.h"
 
-#include "ui_SendEmailDlg.h"
 #include "platform/modexa/Client.h"
+#include "ui_SendEmailDlg.h"
 
 #include <QFileInfo>
 #include <QPushButton>

@@ -93,7 +93,8 @@ void CMainWindowManager::CloseToolWindows() const
 {
     QList<QPointer<QWidget>> windows;
     for (QWidget* window : QApplication::topLevelWidgets()) {
-        const bool holdsPages = window == m_mainWindow || m_frames.contains(window) || dynamic_cast<IAbstractWidget*>(window);
+        const bool holdsPages =
+            window == m_mainWindow || m_frames.contains(window) || dynamic_cast<IAbstractWidget*>(window);
         if (window->isVisible() && !holdsPages && !window->isModal() && window->windowType() != Qt::ToolTip)
             windows.append(window);
     }

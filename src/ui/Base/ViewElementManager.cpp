@@ -1,8 +1,8 @@
 #include "ui/Base/ViewElementManager.h"
 
 #include "controller/plugin/PluginManager.h"
-#include "ui/Base/ViewStoregeManager.h"
 #include "platform/modexa/Client.h"
+#include "ui/Base/ViewStoregeManager.h"
 
 namespace Sentrel {
 

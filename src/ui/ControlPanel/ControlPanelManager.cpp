@@ -1,9 +1,9 @@
 #include "ui/ControlPanel/ControlPanelManager.h"
 
-#include "ui/ControlPanel/LayoutManager.h"
+#include "platform/modexa/Client.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewElementManager.h"
-#include "platform/modexa/Client.h"
+#include "ui/ControlPanel/LayoutManager.h"
 
 #include <QPointer>
 
@@ -21,11 +21,10 @@ CControlPanelManager* GetControlPanelManagerObject()
 CControlPanelManager::CControlPanelManager()
 {
     theManager = this;
-    connect(Modexa::FindController(),
-        &CPublicClientController::SignalSupportDeviceTypeUpdated, this, [this] {
-            CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->Refresh();
-            emit SignalControlPanelManagerChanged();
-        });
+    connect(Modexa::FindController(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this, [this] {
+        CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->Refresh();
+        emit SignalControlPanelManagerChanged();
+    });
 }
 
 CControlPanelManager::~CControlPanelManager() = default;

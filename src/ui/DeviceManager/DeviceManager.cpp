@@ -1,13 +1,13 @@
 #include "ui/DeviceManager/DeviceManager.h"
 
 #include "platform/common/SyncDeviceTime.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/MatrixSubSystemListModel.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/Text.h"
-#include "platform/modexa/Client.h"
 #include "ui/Base/Users.h"
 
 #include <QFutureWatcher>
@@ -57,8 +57,8 @@ CDeviceManager::CDeviceManager()
     , m_cascadingServers(Modexa::Controller().GetMatrixMgrModel())
     , m_storageServers(Modexa::Controller().GetStorageServerMgrModel())
 {
-    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
-             m_encoders, m_decoders, m_cascadingServers, m_storageServers, Modexa::Controller().GetMatrixSubSystemModel()})
+    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{m_encoders,
+             m_decoders, m_cascadingServers, m_storageServers, Modexa::Controller().GetMatrixSubSystemModel()})
         FollowRights(model);
 
     using Manager = CDeviceManager;
@@ -79,7 +79,8 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
         return;
     connect(model, &QAbstractItemModel::rowsInserted, this, [model](const QModelIndex& parent, int first) {
         if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
-            Sentrel::Users().GrantDeviceToAdministrators(device->GetID(), device->GetDeviceCategory(), device->GetPID());
+            Sentrel::Users().GrantDeviceToAdministrators(
+                device->GetID(), device->GetDeviceCategory(), device->GetPID());
     });
     connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [model](const QModelIndex& parent, int first) {
         const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));

@@ -1,7 +1,7 @@
 #include "ui/DeviceManager/GroupMgr.h"
 
-#include "platform/modexa/models/GroupManagerModel.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/Base/Users.h"
 
 using namespace sentrel;

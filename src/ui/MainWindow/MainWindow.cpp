@@ -1,17 +1,17 @@
 #include "ui/MainWindow/MainWindow.h"
 
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
-#include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/Base/CustomEvent.h"
-#include "ui/MainWindow/MainDragFrame.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewStoregeManager.h"
+#include "ui/MainWindow/AuxiliaryDragFrame.h"
+#include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 #include "ui/MainWindow/Title/QuitDialog.h"
-#include "ui/Base/ViewStoregeManager.h"
-#include "platform/modexa/Client.h"
 
 #include <QCloseEvent>
 #include <QScreen>

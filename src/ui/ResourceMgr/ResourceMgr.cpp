@@ -27,7 +27,8 @@ std::vector<sentrel::IDeviceFrame*> GetDeviceFrames()
 } // namespace
 
 CResourceMgr::CResourceMgr(QWidget* parent)
-    : CBaseFrame({"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
+    : CBaseFrame(
+        {"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
     , m_types(new SentrelGUIToolkit::CCombinationModel(this))
     , m_tree(new SentrelGUIToolkit::CTreeView(this))
     , m_pages(new QStackedWidget(this))

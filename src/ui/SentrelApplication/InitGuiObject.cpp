@@ -1,8 +1,8 @@
 #include "ui/SentrelApplication/InitGuiObject.h"
 
-#include "ui/ControlPanel/LayoutManager.h"
 #include "ui/Base/ViewElementManager.h"
 #include "ui/Base/ViewStoregeManager.h"
+#include "ui/ControlPanel/LayoutManager.h"
 #include "ui/SentrelApplication/BuiltInPages.h"
 #include "ui/SentrelApplication/ToolWindows.h"
 

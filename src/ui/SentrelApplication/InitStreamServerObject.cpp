@@ -1,7 +1,7 @@
 #include "ui/SentrelApplication/InitStreamServerObject.h"
 
-#include "platform/rivet/Log.h"
 #include "api/StreamServerMemory.h"
+#include "platform/rivet/Log.h"
 
 #include <QCoreApplication>
 #include <QCryptographicHash>

@@ -14,6 +14,7 @@
 #include "logical/ServerSync/NetworkDataHub.h"
 #include "logical/System/CustomConfigManager.h"
 #include "logical/System/SystemManager.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
 #include "platform/rivet/Log.h"
@@ -22,13 +23,12 @@
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
-#include "ui/MainWindow/ClientRestoreMgr.h"
-#include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ClientPropertyMgr.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/MainWindow/ClientRestoreMgr.h"
 #include "ui/SentrelApplication/ConfigUpgradeManager.h"
 #include "ui/SentrelApplication/SplashScreen.h"
 #include "ui/UserManage/UserLoginDialog.h"
-#include "platform/modexa/Client.h"
 
 #include <QFontDatabase>
 #include <QLibraryInfo>

@@ -1,12 +1,12 @@
 #include "ui/UserManage/AccountFields.h"
 
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
+#include "ui/Base/Users.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui/UserManage/UserCom.h"
 #include "ui_UserConfigWidget.h"
-#include "platform/modexa/Client.h"
-#include "ui/Base/Users.h"
 
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;

@@ -2,9 +2,9 @@
 
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Windows.h"
+#include "ui/Base/Users.h"
 #include "ui/UserManage/LockWnd.h"
 #include "ui_LockDlg.h"
-#include "ui/Base/Users.h"
 
 #include <QKeyEvent>
 
@@ -21,8 +21,7 @@ CLockDlg::CLockDlg(QWidget* parent)
 
 void CLockDlg::OnUnLock()
 {
-    const sentrel::CUser* user =
-        Sentrel::SignedInUser();
+    const sentrel::CUser* user = Sentrel::SignedInUser();
     if (!user)
         return;
     CLockWnd window(SentrelGUIToolkit::GetIndependentWindow(this));

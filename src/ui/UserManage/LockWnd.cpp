@@ -1,12 +1,12 @@
 #include "ui/UserManage/LockWnd.h"
 
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_LockWnd.h"
-#include "platform/modexa/Client.h"
-#include "ui/Base/Users.h"
 
 #include <QKeyEvent>
 #include <QToolButton>

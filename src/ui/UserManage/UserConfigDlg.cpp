@@ -1,6 +1,7 @@
 #include "ui/UserManage/UserConfigDlg.h"
 
 #include "logical/System/User.h"
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Paths.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/UserManage/AccountFields.h"
@@ -9,7 +10,6 @@
 #include "ui/UserManage/UserPmsDestModel.h"
 #include "ui/UserManage/UserPmsModel.h"
 #include "ui_UserConfigWidget.h"
-#include "platform/modexa/Client.h"
 
 #include <QKeyEvent>
 #include <QToolButton>

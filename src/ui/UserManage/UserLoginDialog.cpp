@@ -1,13 +1,13 @@
 #include "ui/UserManage/UserLoginDialog.h"
 
 #include "logical/System/SystemManager.h"
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_UserLoginWidget.h"
-#include "platform/modexa/Client.h"
-#include "ui/Base/Users.h"
 
 #include <QCompleter>
 #include <QKeyEvent>

@@ -1,18 +1,18 @@
 #include "ui/UserManage/UserManagement.h"
 
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
-#include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserConfigDlg.h"
 #include "ui/UserManage/UserLoginDialog.h"
 #include "ui/UserManage/UserMgrModel.h"
 #include "ui_UserMgrWidget.h"
-#include "platform/modexa/Client.h"
-#include "ui/Base/Users.h"
 
 #include <QApplication>
 
@@ -135,7 +135,8 @@ std::vector<CUser*> CUserManagement::GetSelectedUsers() const
 void CUserManagement::UpdateButtons()
 {
     const std::vector<CUser*> selected = GetSelectedUsers();
-    m_ui->pAddBtn->setEnabled(AccountRules::MayManage(UserRole::Operator) && Sentrel::Users().GetUsers().size() < MaxUsers);
+    m_ui->pAddBtn->setEnabled(
+        AccountRules::MayManage(UserRole::Operator) && Sentrel::Users().GetUsers().size() < MaxUsers);
     m_ui->pModifyBtn->setEnabled(selected.size() == 1 && AccountRules::MayModify(*selected.front()));
     m_ui->pRemoveBtn->setEnabled(!selected.empty() && MayRemove(selected));
 }

@@ -3,8 +3,8 @@
 #include "api/Id.h"
 #include "api/ItemRole.h"
 #include "platform/toolkit/Text.h"
-#include "ui/UserManage/UserCom.h"
 #include "ui/Base/Users.h"
+#include "ui/UserManage/UserCom.h"
 
 using namespace sentrel;
 

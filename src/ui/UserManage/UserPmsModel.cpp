@@ -1,11 +1,11 @@
 #include "ui/UserManage/UserPmsModel.h"
 
 #include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
 #include "ui/UserManage/UserCom.h"
-#include "platform/modexa/Client.h"
-#include "ui/Base/Users.h"
 
 #include <QScopedValueRollback>
 

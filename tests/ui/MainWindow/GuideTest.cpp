@@ -1,11 +1,11 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
 #include "platform/common/EntityDBConn.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
-#include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
-#include "ui/Base/ViewStoregeManager.h"
 
 #include <QPushButton>
 

@@ -1,11 +1,11 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
 #include "platform/toolkit/Paths.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
-#include "ui/Base/MainWindowManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
 #include <QProcess>

@@ -1,13 +1,13 @@
 #include "ui/MainWindow/Title/HelpMenu.h"
 
 #include "api/LanguageType.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
+#include "ui/Base/ClientPropertyMgr.h"
 #include "ui/MainWindow/Title/AboutDialog.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
-#include "ui/Base/ClientPropertyMgr.h"
-#include "platform/modexa/Client.h"
 
 #include <QActionGroup>
 
@@ -81,8 +81,7 @@ void CHelpMenu::OnAbout()
 void CHelpMenu::OnLanguageTriggered(const QAction* action)
 {
     CheckCurrentLanguage();
-    if (!Modexa::Controller().CheckOtherOperRight(
-            sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
+    if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::CloseSoftware, this, Modexa::ShowNotice))
         return;
     const int language = action->data().toInt();
     if (language == CUiSingleton<CClientPropertyMgr>::Instance()->GetLanguage())

@@ -2,10 +2,10 @@
 
 #include "controller/DBOperation/DBExportImpl.h"
 #include "controller/DBOperation/DBImportImpl.h"
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/UserLoginDialog.h"
-#include "platform/modexa/Client.h"
 
 #include <QDir>
 #include <QFileDialog>

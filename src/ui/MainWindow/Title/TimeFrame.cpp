@@ -1,8 +1,8 @@
 #include "ui/MainWindow/Title/TimeFrame.h"
 
 #include "platform/toolkit/ToolTip.h"
-#include "ui/UserManage/UserCom.h"
 #include "ui/Base/Users.h"
+#include "ui/UserManage/UserCom.h"
 
 #include <QHBoxLayout>
 #include <QLabel>

@@ -1,8 +1,8 @@
 #include "ui/MainWindow/Title/ToolMenu.h"
 
+#include "ui/Base/ViewElementManager.h"
 #include "ui/MainWindow/Title/PageEntry.h"
 #include "ui/MainWindow/Title/ToolEntry.h"
-#include "ui/Base/ViewElementManager.h"
 
 namespace Sentrel {
 

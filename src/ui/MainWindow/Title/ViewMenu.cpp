@@ -1,10 +1,10 @@
 #include "ui/MainWindow/Title/ViewMenu.h"
 
-#include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/Base/MainWindowManager.h"
-#include "ui/MainWindow/Title/PageEntry.h"
 #include "ui/Base/ViewElementManager.h"
 #include "ui/Base/ViewStoregeManager.h"
+#include "ui/ControlPanel/ControlPanelManager.h"
+#include "ui/MainWindow/Title/PageEntry.h"
 
 using SentrelGUIToolkit::CUiSingleton;
 

@@ -1,9 +1,9 @@
 #include "ui/MainWindow/Title/WindowTitle.h"
 
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/UserManage/LockDlg.h"
-#include "platform/modexa/Client.h"
 
 #include <QAction>
 #include <QHBoxLayout>

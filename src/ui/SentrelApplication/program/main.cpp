@@ -1,6 +1,6 @@
+#include "platform/modexa/Client.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
-#include "platform/modexa/Client.h"
 
 int main(int argc, char** argv)
 {

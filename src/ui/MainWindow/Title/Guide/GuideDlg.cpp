@@ -3,11 +3,11 @@
 #include "api/LanguageType.h"
 #include "controller/plugin/PluginManager.h"
 #include "platform/modexa/ClientConfigManager.h"
-#include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ClientPropertyMgr.h"
+#include "ui/Base/MainWindowManager.h"
 
-#include "ui_GuideDlg.h"
 #include "platform/modexa/Client.h"
+#include "ui_GuideDlg.h"
 
 #include <QToolButton>
 
