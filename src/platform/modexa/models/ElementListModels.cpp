@@ -38,9 +38,15 @@ void CAbstractElementListModel::Follow(const IGroupObserver::Param& param)
     }
 }
 
-bool CAbstractElementListModel::HasRow(ID elementId) const
+void CAbstractElementListModel::RemoveElementRow(ID elementId)
 {
-    return !match(index(0, 0), m_idRole, elementId.AsUnsigned(), 1, Qt::MatchExactly).isEmpty();
+    if (const int row = FindElementRow(elementId); row != -1)
+        removeRow(row);
+}
+
+int CAbstractElementListModel::FindElementRow(ID elementId) const
+{
+    return match(index(0, 0), m_idRole, elementId.AsUnsigned(), 1, Qt::MatchExactly).value(0).row();
 }
 
 CAbstractCameraListModel::CAbstractCameraListModel(QObject* parent)

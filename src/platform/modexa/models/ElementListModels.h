@@ -22,9 +22,10 @@ protected:
 
     // The element joined the group at that row. It may be gone again by now: then nothing is to be added.
     virtual void InsertElementRow(sentrel::ID elementId, int row) = 0;
-    virtual void RemoveElementRow(sentrel::ID elementId) = 0;
+    virtual void RemoveElementRow(sentrel::ID elementId);
 
-    bool HasRow(sentrel::ID elementId) const;
+    int FindElementRow(sentrel::ID elementId) const; // -1 without a row
+    bool HasRow(sentrel::ID elementId) const { return FindElementRow(elementId) != -1; }
 
 private:
     void Follow(const sentrel::IGroupObserver::Param& param);

@@ -1,0 +1,102 @@
+#include "ui/Trees/GroupModels.h"
+
+#include "logical/Entity/GroupManager.h"
+#include "ui/Trees/ElementModels.h"
+#include "ui/Trees/GroupIcon.h"
+#include "ui/Trees/GroupItems.h"
+
+using namespace sentrel;
+using Rivet::CScopedRefptr;
+
+CGroupModel::CGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+    : CAbstractGroupModel(group->GetID(), parent)
+{
+    auto* name = new Modexa::CGroupNickNameItem(group);
+    name->setData(CGroupIcon::GetDeleteIcon(), ItemRole::FirstButtonPixmap);
+    name->setData(tr("Delete"), ItemRole::FirstButtonText);
+    appendRow(name);
+    SetRootIndex(name->index());
+}
+
+CScopedRefptr<CGroup> CGroupModel::FindGroup(ID groupId)
+{
+    return Rivet::CSingleton<CGroupManager>::Instance()->FindGroup(groupId);
+}
+
+void CGroupModel::SetCategory(ItemRole::NodeKind kind, const QString& text)
+{
+    item(0)->setData('-' + text, ItemRole::CategoryText);
+    item(0)->setData(int(kind), ItemRole::NodeType);
+}
+
+void CGroupModel::AddModifyButton(const QString& text)
+{
+    item(0)->setData(CGroupIcon::GetEditIcon(), ItemRole::SecondButtonPixmap);
+    item(0)->setData(text, ItemRole::SecondButtonText);
+}
+
+CGroupWholeModel::CGroupWholeModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+    : CGroupModel(group, parent)
+{
+    AddModel(new CEncodeCameraTreeModel(group, this));
+    AddModel(new CAlarmInputTreeModel(group, this));
+}
+
+CGroupWholeModel::CGroupWholeModel(ID groupId, QObject* parent)
+    : CGroupWholeModel(FindGroup(groupId), parent)
+{
+}
+
+QStandardItemModel* CGroupWholeModel::GetElementListModel(const QModelIndex& index) const
+{
+    const auto* tree = qobject_cast<CElementTreeModel*>(GetSourceModel(index));
+    return tree && !MapToSource(index).parent().isValid() ? tree->GetListModel() : nullptr;
+}
+
+CEncodeGroupModel::CEncodeGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+    : CGroupModel(group, parent)
+{
+    SetCategory(ItemRole::EncodeChannelFolder, tr("Encode Channel"));
+    AddModifyButton(tr("Modify"));
+    AddModel(new CEncodeCameraListModel(group, this));
+}
+
+CEncodeGroupModel::CEncodeGroupModel(ID groupId, QObject* parent)
+    : CEncodeGroupModel(FindGroup(groupId), parent)
+{
+}
+
+CAlarmInputGroupModel::CAlarmInputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+    : CGroupModel(group, parent)
+{
+    SetCategory(ItemRole::AlarmInputFolder, tr("AlarmInput"));
+    AddModifyButton(tr("Modify"));
+    AddModel(new CAlarmInputModel(group, this));
+}
+
+CAlarmInputGroupModel::CAlarmInputGroupModel(ID groupId, QObject* parent)
+    : CAlarmInputGroupModel(FindGroup(groupId), parent)
+{
+}
+
+CScopedRefptr<CAlarmInputNode> CAlarmInputGroupModel::FindAlarmInput(ID nodeId) const
+{
+    return static_cast<CAlarmInputModel*>(GetModel(0))->FindAlarmInput(nodeId);
+}
+
+CDecodeOutputGroupModel::CDecodeOutputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+    : CGroupModel(group, parent)
+{
+    SetCategory(ItemRole::DecodeChannelFolder, tr("Decode Channel"));
+    AddModel(new CDecodeOutputListModel(group, this));
+}
+
+CDecodeOutputGroupModel::CDecodeOutputGroupModel(ID groupId, QObject* parent)
+    : CDecodeOutputGroupModel(FindGroup(groupId), parent)
+{
+}
+
+CScopedRefptr<CDecodeOutputNode> CDecodeOutputGroupModel::FindDecodeOutput(ID nodeId) const
+{
+    return static_cast<CDecodeOutputListModel*>(GetModel(0))->FindDecodeOutput(nodeId);
+}

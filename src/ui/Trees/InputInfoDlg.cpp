@@ -1,0 +1,50 @@
+#include "ui/Trees/InputInfoDlg.h"
+
+#include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
+#include "ui_InputInfoDlg.h"
+
+#include <QKeyEvent>
+#include <QToolButton>
+
+CInputInfoDlg::CInputInfoDlg(QWidget* parent)
+    : CBaseDialog(parent, true)
+{
+    Ui::CInputInfoClass ui;
+    ui.setupUi(GetSetUpUiWidget());
+    m_pEditName = ui.m_pEditName;
+    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(64, this));
+    m_pEditName->setFocus();
+    setFixedSize(324, 160);
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CInputInfoDlg::OnOKBtnClicked);
+}
+
+void CInputInfoDlg::SetName(const QString& name)
+{
+    m_previousName = name;
+    m_pEditName->setText(name);
+    m_pEditName->selectAll();
+}
+
+QString CInputInfoDlg::GetName() const
+{
+    return m_pEditName->text().trimmed();
+}
+
+void CInputInfoDlg::OnOKBtnClicked()
+{
+    if (!GetName().isEmpty())
+        return done(GetName() == m_previousName ? Rejected : Accepted);
+    m_pEditName->setFocus();
+    SentrelGUIToolkit::CToolTip::ShowText(m_pEditName->mapToGlobal(QPoint()), tr("Name cannot be empty."), m_pEditName);
+}
+
+void CInputInfoDlg::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Select) // Return and Enter press the confirm button
+        OnOKBtnClicked();
+    else
+        CBaseDialog::keyPressEvent(event);
+}

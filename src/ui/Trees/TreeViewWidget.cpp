@@ -1,0 +1,49 @@
+#include "ui/Trees/TreeViewWidget.h"
+
+#include "ui_TreeViewWidget.h"
+
+CTreeViewWidget::CTreeViewWidget(QWidget* parent)
+    : QWidget(parent)
+    , m_ui(std::make_unique<Ui::CTreeViewWidgetClass>())
+{
+    m_ui->setupUi(this);
+    setAttribute(Qt::WA_StyledBackground);
+    m_ui->m_pLocationViewWidget->SetView(m_ui->m_pGroupView);
+}
+
+CTreeViewWidget::~CTreeViewWidget()
+{
+    disconnect(m_selection); // the rows of a model that goes with this widget change the selection
+}
+
+void CTreeViewWidget::SetTitle(const QString& title)
+{
+    m_ui->m_pLabelName->setText(title);
+}
+
+void CTreeViewWidget::SetModel(QAbstractItemModel* model)
+{
+    disconnect(m_selection);
+    m_model = model;
+    if (!model)
+        return;
+    m_ui->m_pGroupView->setModel(model);
+    m_selection = connect(m_ui->m_pGroupView->selectionModel(), &QItemSelectionModel::selectionChanged, this,
+        &CTreeViewWidget::OnSlotSelectionChanged);
+    SetCurrentIndex(model->index(0, 0));
+}
+
+QModelIndex CTreeViewWidget::GetCurrentIndex() const
+{
+    return m_ui->m_pGroupView->currentIndex();
+}
+
+void CTreeViewWidget::SetCurrentIndex(const QModelIndex& index)
+{
+    m_ui->m_pGroupView->setCurrentIndex(index);
+}
+
+void CTreeViewWidget::OnSlotSelectionChanged()
+{
+    emit SignalCurrentIndexChanged(GetCurrentIndex());
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QModelIndex>
+#include <QWidget>
+
+#include <memory>
+
+namespace Ui {
+class CTreeViewWidgetClass;
+}
+
+// The panel at the left of a page in which the operator chooses what to work on: a title, a search field and a tree.
+class CTreeViewWidget : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit CTreeViewWidget(QWidget* parent = nullptr);
+    ~CTreeViewWidget() override;
+
+    void SetTitle(const QString& title);
+
+    // Makes its first row current. The model keeps its owner. After null the tree keeps its rows but tells nothing.
+    void SetModel(QAbstractItemModel* model);
+    QAbstractItemModel* GetModel() const { return m_model; }
+
+    QModelIndex GetCurrentIndex() const;
+    void SetCurrentIndex(const QModelIndex& index);
+
+signals:
+    void SignalCurrentIndexChanged(const QModelIndex& index); // after every change of the selection
+
+private:
+    void OnSlotSelectionChanged();
+
+    const std::unique_ptr<Ui::CTreeViewWidgetClass> m_ui;
+    QAbstractItemModel* m_model = nullptr;
+    QMetaObject::Connection m_selection;
+};
