@@ -37,8 +37,7 @@ void CInputInfoDlg::OnOKBtnClicked()
 {
     if (!GetName().isEmpty())
         return done(GetName() == m_previousName ? Rejected : Accepted);
-    m_pEditName->setFocus();
-    SentrelGUIToolkit::CToolTip::ShowText(m_pEditName->mapToGlobal(QPoint()), tr("Name cannot be empty."), m_pEditName);
+    SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pEditName, tr("Name cannot be empty."));
 }
 
 void CInputInfoDlg::keyPressEvent(QKeyEvent* event)
