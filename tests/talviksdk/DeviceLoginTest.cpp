@@ -202,8 +202,9 @@ private slots:
         const int user = LogIn("10.0.0.1");
         const int stream = TALV_OpenStream(user, 1, 0, "");
         QImage first, second;
-        QVERIFY(TALV_ReadPicture(stream, 1700000000000, &first));
-        QVERIFY(TALV_ReadPicture(stream, 1700000000039, &second));
+        const int64_t recorded = (QDateTime::currentSecsSinceEpoch() - 60) * 1000;
+        QVERIFY(TALV_ReadPicture(stream, recorded, &first));
+        QVERIFY(TALV_ReadPicture(stream, recorded + 39, &second));
         QCOMPARE(first.size(), QSize(704, 576));
         QCOMPARE(first, second);
 

@@ -10,6 +10,8 @@
 #include "logical/Remote/DeviceExceptions.h"
 #include "logical/ServerSync/PSIAComm.h"
 #include "logical/System/SystemManager.h"
+#include "platform/livora/Livora.h"
+#include "platform/replora/Replora.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
 #include "platform/toolkit/Paths.h"
@@ -42,6 +44,8 @@ bool InitLogical()
     The<CAlarmCenter>().InitCenter();
     The<CSMSManager>().Load();
     The<CStorageServerManager>().Load();
+    Livora::Init(&The<CSystemManager>(), &The<CSMSManager>());
+    Replora::Init(&The<CSystemManager>(), &The<CSMSManager>());
     ListenToDeviceExceptions();
     The<CPSIAComm>().Register();
     return true;
@@ -53,6 +57,8 @@ void UninitLogical()
     IgnoreDeviceExceptions();
     The<CBroadcastCtrl>().StopBroadcast();
     The<CAlarmCenter>().UninitCenter(); // its last alarms still ask for their servers and groups
+    Replora::Uninit();
+    Livora::Uninit();
     The<CStorageServerManager>().Unload();
     The<CSMSManager>().Unload();
     The<CViewManager>().Unload();

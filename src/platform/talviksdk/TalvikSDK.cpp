@@ -3,10 +3,8 @@
 #include "platform/talviksdk/site/Abilities.h"
 #include "platform/talviksdk/site/Call.h"
 #include "platform/talviksdk/site/DeviceInfo.h"
-#include "platform/talviksdk/site/Scene.h"
 
 #include <QDateTime>
-#include <QImage>
 
 #include <cstring>
 #include <functional>
@@ -482,7 +480,7 @@ int TALV_AddDVR_V30(int userId, int voiceChannel)
     return link;
 }
 
-// The log-in that a stream or voice link belongs to, -1 when it has ended.
+// The log-in that a voice link belongs to, -1 when it has ended.
 template <class Handles> static int FindUser(Handles Site::*handles, int handle)
 {
     Site& site = Site::Get();
@@ -495,51 +493,4 @@ bool TALV_DelDVR_V30(int link)
 {
     Call call("DelDVR_V30", FindUser(&Site::voiceLinks, link), {.key = link});
     return call && (call.TheSite().voiceLinks.erase(link) > 0 || call.Fail(TALV_ERROR_NOT_LOGGED_IN));
-}
-
-// Pictures
-
-int TALV_OpenStream(int userId, int channel, int type, const std::string& key)
-{
-    Call call("OpenStream", userId, {.key = type, .channel = channel});
-    if (!call)
-        return -1;
-    const site::Camera* camera = call->What().FindCamera(channel);
-    if (!camera || (camera->kind == site::Camera::Zero && type != 0)) {
-        call.Fail(TALV_ERROR_NOT_SUPPORTED);
-        return -1;
-    }
-    const int stream = call.TheSite().nextId++;
-    call.TheSite().streams[stream] = {userId, channel, type != 0, key};
-    return stream;
-}
-
-bool TALV_ReadPicture(int stream, int64_t timeMs, QImage* picture)
-{
-    Call call("ReadPicture", FindUser(&Site::streams, stream));
-    call.Quiet();
-    if (!call)
-        return false;
-    const auto found = call.TheSite().streams.find(stream);
-    if (found == call.TheSite().streams.end())
-        return call.Fail(TALV_ERROR_NOT_LOGGED_IN);
-    const site::Stream view = found->second;
-    const site::Camera& camera = *call->What().FindCamera(view.channel);
-    if (!call->IsOnline(camera))
-        return call.Fail(TALV_ERROR_UNREACHABLE);
-    if (camera.key != view.key && !camera.key.empty())
-        return call.Fail(TALV_ERROR_STREAM_KEY);
-
-    const int64_t now = QDateTime::currentMSecsSinceEpoch();
-    const int64_t time = (timeMs == 0 ? now : timeMs) / 40 * 40;
-    const int64_t deviceTime = call->Now() * 1000 + time - now / 1000 * 1000;
-    call.Unlock();
-    *picture = site::PaintPicture(call->What(), camera, view.sub, time, deviceTime);
-    return true;
-}
-
-bool TALV_CloseStream(int stream)
-{
-    Call call("CloseStream", FindUser(&Site::streams, stream), {.key = stream});
-    return call && (call.TheSite().streams.erase(stream) > 0 || call.Fail(TALV_ERROR_NOT_LOGGED_IN));
 }

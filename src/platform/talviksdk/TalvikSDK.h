@@ -168,10 +168,120 @@ bool TALV_ClientAudioStop();
 int TALV_AddDVR_V30(int userId, int voiceChannel);
 bool TALV_DelDVR_V30(int link);
 
-// Pictures
+// Pictures, sound, recordings. Callers pull them by time, in milliseconds since 1970; 0 is now.
 
-// A handle, or -1. Type 0 is the main stream, any other the smaller sub stream.
-int TALV_OpenStream(int userId, int channel, int type, const std::string& key);
-// The picture at a time in milliseconds since 1970, 0 = now.
+struct TALV_STREAM_ROUTE {
+    int protocol = 0; // the camera's
+    std::string server; // "address:port" of its stream-media server, empty for none
+};
+// A handle, or -1. Type 0 is the main stream, any other the smaller sub stream; a zero channel has only the first.
+int TALV_OpenStream(int userId, int channel, int type, const std::string& key, const TALV_STREAM_ROUTE& route = {});
+// The live picture, or the recorded one of that time, rounded down to 40. After UNREACHABLE ask again; after
+// NOT_LOGGED_IN open a new stream once the device is logged in again.
 bool TALV_ReadPicture(int stream, int64_t timeMs, QImage* picture);
+// 8000 mono samples a second. Not supported without a microphone at the camera.
+bool TALV_ReadSound(int stream, int64_t timeMs, int16_t* samples, int count);
 bool TALV_CloseStream(int stream);
+
+struct TALV_RECORDING {
+    std::string name;
+    int64_t begin = 0, end = 0; // seconds since 1970
+    int kind = 0; // 1 to 4
+    bool locked = false;
+    uint64_t bytes = 0;
+};
+// The whole files that reach into the range, in time order; none is a success. The newest reaches to now.
+bool TALV_FindRecordings(int userId, int channel, int64_t begin, int64_t end, std::vector<TALV_RECORDING>* files);
+
+// PTZ. Cameras without it answer "not supported".
+
+enum TALV_PTZ_COMMAND : unsigned {
+    // a: 0 on or start, 1 off or stop; b: speed 1 to 7
+    TALV_PTZ_LIGHT = 2,
+    TALV_PTZ_WIPER = 3,
+    TALV_PTZ_ZOOM_IN = 11,
+    TALV_PTZ_ZOOM_OUT = 12,
+    TALV_PTZ_FOCUS_NEAR = 13,
+    TALV_PTZ_FOCUS_FAR = 14,
+    TALV_PTZ_IRIS_OPEN = 15,
+    TALV_PTZ_IRIS_CLOSE = 16,
+    TALV_PTZ_UP = 21, // the stop of any direction stops all pan and tilt
+    TALV_PTZ_DOWN = 22,
+    TALV_PTZ_LEFT = 23,
+    TALV_PTZ_RIGHT = 24,
+    TALV_PTZ_UP_LEFT = 25,
+    TALV_PTZ_UP_RIGHT = 26,
+    TALV_PTZ_DOWN_LEFT = 27,
+    TALV_PTZ_DOWN_RIGHT = 28,
+    TALV_PTZ_AUTO_PAN = 29,
+    // a: preset
+    TALV_PTZ_SET_PRESET = 8,
+    TALV_PTZ_CLEAR_PRESET = 9,
+    TALV_PTZ_GOTO_PRESET = 39, // refused when it is not set
+    // a: pattern; 0 stands for 1
+    TALV_PTZ_RECORD_PATTERN = 34,
+    TALV_PTZ_END_PATTERN_RECORDING = 35,
+    TALV_PTZ_RUN_PATTERN = 36,
+    TALV_PTZ_STOP_PATTERN = 44,
+    TALV_PTZ_DELETE_PATTERN = 45,
+    TALV_PTZ_DELETE_ALL_PATTERNS = 46,
+    // a: route; b: point; c: the value. Both count from 1.
+    TALV_PTZ_POINT_PRESET = 30,
+    TALV_PTZ_POINT_DWELL = 31, // seconds
+    TALV_PTZ_POINT_SPEED = 32,
+    TALV_PTZ_DELETE_POINT = 33, // the others keep their numbers
+    TALV_PTZ_RUN_ROUTE = 37,
+    TALV_PTZ_STOP_ROUTE = 38,
+    TALV_PTZ_BEFORE_POINT = 41,
+    TALV_PTZ_AFTER_POINT = 42,
+
+    TALV_PTZ_FOCUS_ONE_PUSH = 101,
+    TALV_PTZ_RESET_LENS = 102,
+    TALV_PTZ_TRACKING = 103, // a: 1 on, 0 off
+};
+constexpr int TALV_MAX_PRESETS = 256, TALV_MAX_ROUTES = 32, TALV_MAX_POINTS = 32;
+bool TALV_Ptz(int userId, int channel, unsigned command, int a = 0, int b = 0, int c = 0);
+
+struct TALV_POINT_FRAME { // corners on a scale of 0 to 255
+    int x1, y1, x2, y2;
+    int other;
+};
+// Centres on the box and zooms into it; out of it, when it was drawn from right to left. Equal corners only centre.
+bool TALV_PtzZoomTo(int userId, int channel, const TALV_POINT_FRAME* box);
+// Follows what is at this point, in fractions of the picture.
+bool TALV_PtzFollow(int userId, int channel, float x, float y);
+
+struct TALV_PTZ_STATE {
+    float pan; // 0 to 360 degrees, to the right; at home 180
+    float tilt; // 0 to 90 degrees, downwards; at home 45
+    float zoom; // 1 to 8
+    bool light, wiper, autoPan, tracking;
+};
+bool TALV_GetPtzState(int userId, int channel, TALV_PTZ_STATE* state);
+
+struct TALV_CRUISE_POINT {
+    enum Mark : uint8_t { End = 0, Preset256 = 1, Deleted = 2 };
+
+    uint8_t preset, dwell, speed;
+    uint8_t mark; // tells what preset 0 means
+
+    int Preset() const { return preset == 0 && mark == Preset256 ? TALV_MAX_PRESETS : preset; } // 0: no point
+    bool IsEnd() const { return preset == 0 && mark == End; }
+};
+struct TALV_CRUISE_RET {
+    TALV_CRUISE_POINT points[TALV_MAX_POINTS];
+};
+static_assert(sizeof(TALV_CRUISE_RET) == 128);
+bool TALV_GetCruise(int userId, int channel, int route, TALV_CRUISE_RET* points);
+
+struct TALV_PRESET_NAME {
+    uint32_t size;
+    uint16_t number; // 0 is preset 256
+    uint16_t zero;
+    char name[96]; // UTF-8; may fill its field without a terminator
+};
+static_assert(sizeof(TALV_PRESET_NAME) == 104 && offsetof(TALV_PRESET_NAME, name) == 8);
+// Of presets 1 to "count". Not supported by a camera that keeps no names.
+bool TALV_GetPresetName(int userId, int channel, TALV_PRESET_NAME* names, int count);
+// Takes the number from each record. A preset without a position also gets the present one.
+bool TALV_SetPresetName(int userId, int channel, const TALV_PRESET_NAME* names, int count);

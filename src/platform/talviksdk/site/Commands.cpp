@@ -127,6 +127,8 @@ std::string ShowState(Site& site, Arguments& arguments)
         if (device->outputs[output])
             state += "output " + std::to_string(output) + " on\n";
     }
+    for (const auto& [channel, head] : device->heads)
+        state += "ptz " + std::to_string(channel) + " " + head.Describe(QDateTime::currentMSecsSinceEpoch()) + "\n";
     for (const auto& [userId, session] : site.sessions) {
         if (session.device != device)
             continue;

@@ -25,7 +25,7 @@ struct Camera {
     bool wireless = false;
     bool help = false;
     std::string key; // of its streams
-    std::string gap; // time of day without recordings
+    int gapBegin = 0, gapEnd = 0; // seconds of the day between which it has no recordings
     QStringList abilities; // sets of capability documents; the first that holds the wanted file answers
     std::string alarm; // word of an alarm that comes by itself
     int alarmEvery = 0; // seconds

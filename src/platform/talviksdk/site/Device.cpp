@@ -131,11 +131,15 @@ bool Device::ForgetRecords()
 
 std::int64_t Device::Now() const
 {
+    return QDateTime::currentSecsSinceEpoch() + Ahead();
+}
+
+std::int64_t Device::Ahead() const
+{
     const QByteArray stored = Record(*FindRecordKind(ClockRecord), 0);
     std::int64_t ahead = 0;
     std::memcpy(&ahead, stored.constData(), sizeof(ahead));
-    const QDateTime now = QDateTime::currentDateTime();
-    return now.toSecsSinceEpoch() + now.offsetFromUtc() + ahead;
+    return QDateTime::currentDateTime().offsetFromUtc() + ahead;
 }
 
 int Device::ReadClock(void* out) const

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "platform/talviksdk/site/Description.h"
+#include "platform/talviksdk/site/PtzHead.h"
 #include "platform/talviksdk/site/Records.h"
 
 #include <QString>
 
 #include <array>
 #include <chrono>
+#include <map>
 #include <set>
 
 namespace site {
@@ -38,6 +40,7 @@ public:
     bool ForgetRecords();
 
     std::int64_t Now() const; // the device's clock, in seconds since 1970 as if it were UTC
+    std::int64_t Ahead() const; // seconds that it is ahead of UTC
 
     bool online = true;
     std::set<int> offlineChannels;
@@ -45,6 +48,7 @@ public:
     int waitingCalls = 0; // because it is slow
     std::string password;
     std::array<unsigned char, 96> outputs{};
+    std::map<int, PtzHead> heads; // by channel; one that was never moved stands at home
     std::size_t eventThread = 0;
 
 private:

@@ -58,6 +58,7 @@ enum OwnRecord : unsigned {
     ArraySpaceRecord,
     WorkStateRecord,
     ClockRecord, // seconds that the device is ahead, 64 bits
+    PtzRecord, // presets, routes and patterns
 };
 
 // Null for a number that no device knows.

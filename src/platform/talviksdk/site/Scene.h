@@ -1,14 +1,53 @@
 #pragma once
 
 #include "platform/talviksdk/site/Description.h"
+#include "platform/talviksdk/site/Landscape.h"
+#include "platform/talviksdk/site/PtzHead.h"
 
 #include <QImage>
 
+#include <mutex>
+#include <span>
+
 namespace site {
 
-// What a camera sees at a time, in milliseconds since 1970; the device's own clock stands in the picture. The same
-// arguments give the same picture. Needs a QGuiApplication for the fonts.
-QImage PaintPicture(
-    const Description& device, const Camera& camera, bool sub, std::int64_t time, std::int64_t deviceTime);
+// The pictures of one stream. It keeps backdrop and captions and paints only what moves. Times are milliseconds since
+// 1970. Needs a QGuiApplication for the fonts.
+class Scene {
+public:
+    Scene(const Description& device, const Camera& camera, bool sub);
+
+    // The device's own clock stands in the picture. The same arguments give the same picture. For any thread.
+    QImage Paint(std::int64_t time, std::int64_t deviceTime, const PtzView& view);
+
+private:
+    // A camera's share of the picture: all of it, or a quarter of a zero channel.
+    struct Pane {
+        Camera camera;
+        QTransform place;
+        Walker walker;
+    };
+
+    template <class Function> void PaintInView(QPainter& painter, const Pane& pane, Function paint) const;
+    void PaintBackdrop();
+    void PaintCaptions();
+    void PaintOptics(QImage& picture, std::int64_t time) const;
+
+    std::mutex m_mutex;
+    const QSize m_fullSize;
+    const QSize m_size;
+    std::vector<Pane> m_panes;
+    PtzView m_view; // these two are those of the backdrop
+    double m_light = -1;
+    QImage m_backdrop;
+    std::int64_t m_second = -1; // of the captions
+    std::vector<std::pair<QPoint, QImage>> m_captions;
+};
+
+// Where a camera that can turn has to look to have the walking figure in the middle.
+PtzHead::Target FindWalker(const Description& device, const Camera& camera);
+
+// A soft tone at each full second; 8000 samples a second.
+void MakeSound(std::int64_t time, std::span<std::int16_t> samples);
 
 } // namespace site

@@ -11,6 +11,7 @@
 namespace site {
 
 class Control;
+class Scene;
 
 struct Session {
     std::shared_ptr<Device> device;
@@ -22,6 +23,7 @@ struct Stream {
     int channel = 0;
     bool sub = false;
     std::string key;
+    std::shared_ptr<Scene> scene;
 };
 
 struct VoiceLink {

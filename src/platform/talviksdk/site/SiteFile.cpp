@@ -2,6 +2,7 @@
 
 #include <QFile>
 #include <QRegularExpression>
+#include <QTime>
 #include <QXmlStreamReader>
 
 #include <algorithm>
@@ -232,6 +233,18 @@ static QStringList DefaultAbilities(const Camera& camera)
     return {"full"};
 }
 
+static bool ReadGap(const std::string& text, Camera& camera)
+{
+    const QString gap = QString::fromStdString(text);
+    const QTime begin = QTime::fromString(gap.section('-', 0, 0), "HH:mm");
+    const QTime end = QTime::fromString(gap.section('-', 1), "HH:mm");
+    if (!begin.isValid() || !end.isValid() || begin >= end)
+        return gap.isEmpty();
+    camera.gapBegin = QTime(0, 0).secsTo(begin);
+    camera.gapEnd = QTime(0, 0).secsTo(end);
+    return true;
+}
+
 // A slot that the file names, else the first one behind those that are taken.
 template <class List> static int NextSlot(const List& list, int first)
 {
@@ -272,7 +285,8 @@ void SiteReader::ReadCamera(Description& device)
         camera.wireless = aux.contains("wireless");
         camera.help = aux.contains("help");
         camera.key = values.Text("key");
-        camera.gap = values.Text("gap");
+        if (!ReadGap(values.Text("gap"), camera))
+            values.Fail("a gap is written as 02:00-02:20, within one day");
         camera.abilities = QString::fromStdString(values.Text("abilities")).split(' ', Qt::SkipEmptyParts);
         if (camera.abilities.isEmpty())
             camera.abilities = DefaultAbilities(camera);

@@ -1,0 +1,167 @@
+#include "platform/livora/BasePreview.h"
+
+#include "platform/common/Refuse.h"
+#include "platform/media/CameraStream.h"
+#include "platform/media/DeviceAnswer.h"
+#include "platform/media/Library.h"
+#include "platform/media/Player.h"
+
+namespace Livora {
+
+using media::CPlayer;
+
+CBasePreview::~CBasePreview()
+{
+    m_player.reset();
+}
+
+static bool FitsSubStream(const QWidget* window)
+{
+    constexpr QSize SubStreamSize(352, 288);
+    return window && window->width() <= SubStreamSize.width() && window->height() <= SubStreamSize.height();
+}
+
+int CBasePreview::DeviceStreamType(StreamType type) const
+{
+    if (m_camera->GetChannelType() == sentrel::ChannelKind::Zero) // it has no other
+        return MainStream;
+    if (type != CameraStream)
+        return type;
+    const sentrel::ISystemConfig* options = media::GetOptions();
+    return m_smallWindow && options && options->GetEnableAutoChangeStreamType() ? SubStream : m_camera->GetStreamType();
+}
+
+bool CBasePreview::StartPreview(QWidget* window, StreamType type)
+{
+    if (IsPreview())
+        StopPreview();
+    if (!m_nextCamera)
+        return sentrel::Refuse(sentrel::ErrorNo::NoSuchCamera);
+    m_camera = m_nextCamera;
+    m_smallWindow = FitsSubStream(window);
+    auto stream = std::make_shared<media::CCameraStream>(*m_camera, DeviceStreamType(type));
+    if (!stream->Open())
+        return false;
+
+    m_stream = stream;
+    m_lost = m_toldEncrypted = false;
+    m_player = std::make_unique<CPlayer>(stream, window, GetPort(), std::nullopt);
+    QObject::connect(
+        m_player.get(), &CPlayer::SignalShown, [this](media::Time, bool announced) { OnShown(announced); });
+    QObject::connect(m_player.get(), &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
+    QObject::connect(m_player.get(), &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
+    Tell(PreviewState::Started);
+    return true;
+}
+
+bool CBasePreview::StopPreview()
+{
+    if (!NeedsPlayer())
+        return false;
+    m_player->StopRecording();
+    CloseSound();
+    m_player.reset();
+    Tell(PreviewState::Stopped);
+    return true;
+}
+
+bool CBasePreview::SetStreamType(StreamType type)
+{
+    const std::shared_ptr<media::CCameraStream> stream = m_player ? m_stream.lock() : nullptr;
+    if (!stream)
+        return sentrel::Refuse(sentrel::ErrorNo::NoPicture);
+    stream->SetType(DeviceStreamType(type));
+    m_player->AnnounceNextPicture();
+    return true;
+}
+
+void CBasePreview::Display(bool show)
+{
+    if (m_player)
+        m_player->GetView().SetHidden(!show);
+}
+
+bool CBasePreview::Snapshot()
+{
+    return NeedsPlayer() && TakeSnapshot(m_camera->GetName());
+}
+
+bool CBasePreview::StartRecord()
+{
+    return NeedsPlayer() && m_player->StartRecording(m_camera->GetName());
+}
+
+bool CBasePreview::StopRecord()
+{
+    if (!IsRecord())
+        return sentrel::Refuse(sentrel::ErrorNo::NotAllowed);
+    m_player->StopRecording();
+    return true;
+}
+
+bool CBasePreview::IsRecord() const
+{
+    return m_player && m_player->IsRecording();
+}
+
+bool CBasePreview::OpenSound()
+{
+    if (IsOpenSound())
+        return true;
+    if (!SwitchSoundOn())
+        return false;
+    Tell(PreviewState::SoundOpened);
+    return true;
+}
+
+bool CBasePreview::CloseSound()
+{
+    if (!SwitchSoundOff())
+        return sentrel::Refuse(sentrel::ErrorNo::NotAllowed);
+    Tell(PreviewState::SoundClosed);
+    return true;
+}
+
+void CBasePreview::OnShown(bool announced)
+{
+    if (std::exchange(m_lost, false))
+        Tell(PreviewState::StreamBack);
+    if (announced)
+        Tell(PreviewState::FirstPicture);
+}
+
+void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
+{
+    if (error == media::DeviceError(TALV_ERROR_STREAM_KEY)) {
+        if (!std::exchange(m_toldEncrypted, true))
+            Tell(PreviewState::Encrypted, {}, error);
+    } else if (!std::exchange(m_lost, true)) {
+        const bool sessionEnded = error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
+        Tell(sessionEnded ? PreviewState::SessionEnded : PreviewState::StreamLost, {}, error);
+    }
+}
+
+void CBasePreview::OnClip(const media::ClipEvent& event)
+{
+    switch (event.kind) {
+    case media::ClipEvent::Started:
+        m_lastRecordPath.clear();
+        return Tell(PreviewState::RecordStarted);
+    case media::ClipEvent::FileBegun:
+        return;
+    case media::ClipEvent::DiskFull:
+        return Tell(PreviewState::DiskFull);
+    case media::ClipEvent::Stopped:
+        return Tell(PreviewState::RecordStopped);
+    case media::ClipEvent::FileClosed:
+        m_lastRecordPath = event.path.toStdString();
+        return Tell(PreviewState::FileClosed, m_lastRecordPath);
+    }
+}
+
+void CBasePreview::Tell(PreviewState::Type type, const std::string& text, Rivet::Error::ErrorCode error)
+{
+    m_observers.Post(&CPreviewObserver::UpdatePreviewState, {type, m_camera->GetID(), text, error.Module, error.Code});
+}
+
+} // namespace Livora

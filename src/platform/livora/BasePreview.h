@@ -1,0 +1,74 @@
+#pragma once
+
+#include "api/Groups.h"
+#include "platform/common/ObserverList.h"
+#include "platform/livora/PreviewObserver.h"
+#include "platform/media/BasePlayer.h"
+#include "platform/rivet/Error.h"
+
+namespace media {
+class CCameraStream;
+struct ClipEvent;
+} // namespace media
+
+namespace Livora {
+
+using media::DrawFun;
+
+// One running picture. Drawing, zoom and picture size are those of media::CBasePlayer.
+class CBasePreview : public media::CBasePlayer {
+public:
+    // Devices have one smaller stream, so 1 to 3 are the same.
+    enum StreamType : int { MainStream = 0, SubStream = 1, ThirdStream = 2, TranscodedStream = 3, CameraStream = 100 };
+
+    virtual ~CBasePreview();
+
+    void RegisterObserver(CPreviewObserver* observer) { m_observers.AddObserver(observer); }
+    // When it returns, no notice runs and none follows.
+    void SyncUnregisterObserver(CPreviewObserver* observer) { m_observers.RemoveObserver(observer); }
+
+    // Waits for the device. A running preview is stopped first. A stream that is lost later is asked for every second.
+    bool StartPreview(QWidget* window, StreamType type);
+    // Ends recording and sound, then the picture.
+    bool StopPreview();
+    bool IsPreview() const { return m_player != nullptr; } // also while the stream is lost
+    bool SetStreamType(StreamType type);
+    // Hides or shows the picture until the next start; preview, recording and sound go on.
+    void Display(bool show);
+
+    bool Snapshot();
+
+    bool StartRecord();
+    // The file is closed when it returns.
+    bool StopRecord();
+    bool IsRecord() const;
+    // The last closed file of the last recording; empty when that held no picture.
+    const std::string& GetLastRecordPath() const { return m_lastRecordPath; }
+
+    bool OpenSound();
+    bool CloseSound();
+
+protected:
+    CBasePreview() = default;
+
+    sentrel::ICamera* m_nextCamera = nullptr;
+
+private:
+    int DeviceStreamType(StreamType type) const;
+    void OnShown(bool announced);
+    void OnFailed(Rivet::Error::ErrorCode error);
+    void OnClip(const media::ClipEvent& event);
+    void Tell(PreviewState::Type type, const std::string& text = {}, Rivet::Error::ErrorCode error = {});
+
+    sentrel::CObserverList<CPreviewObserver> m_observers;
+    sentrel::ICamera* m_camera = nullptr; // the one that is shown
+    std::weak_ptr<media::CCameraStream> m_stream;
+    std::string m_lastRecordPath;
+    bool m_smallWindow = false;
+    bool m_lost = false;
+    bool m_toldEncrypted = false;
+};
+
+using StreamType = CBasePreview::StreamType;
+
+} // namespace Livora

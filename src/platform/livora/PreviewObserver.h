@@ -1,0 +1,39 @@
+#pragma once
+
+#include "api/AbstractEntity.h"
+
+#include <string>
+
+namespace Livora {
+
+struct PreviewState {
+    enum Type : int {
+        Started = 0,
+        Stopped = 1,
+        RecordStarted = 2,
+        RecordStopped = 3,
+        FileClosed = 4, // the text is its path
+        DiskFull = 5, // the recording has ended; RecordStopped and FileClosed follow
+        StreamBack = 6,
+        StreamLost = 7, // with the error; once for each loss
+        SessionEnded = 8, // the same, because the device's session has ended
+        SoundOpened = 9,
+        SoundClosed = 10,
+        FirstPicture = 12, // after a start, a loss or a change of the stream type, or one of another size
+        Encrypted = 13, // the camera's key does not open the stream; once for each start
+    };
+
+    int type = Stopped;
+    int cameraId = -1;
+    std::string text;
+    int errorModule = 0;
+    int errorCode = 0;
+};
+
+// Called on the Notify loop, in the order of events. It copies the state into a queued signal and never blocks.
+class CPreviewObserver : public sentrel::IBaseObserver {
+public:
+    virtual void UpdatePreviewState(const PreviewState& state) = 0;
+};
+
+} // namespace Livora

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/media/Ffmpeg.h"
+#include "platform/media/PictureSource.h"
+
+#include <QFile>
+
+namespace media {
+
+// Reads and decodes the pictures, or the sound, of an .mp4 file. Times are milliseconds on the file's own scale.
+class CClipTrack {
+public:
+    // Null when the file is no .mp4, has no such track, or lacks data that its own table names.
+    static std::unique_ptr<CClipTrack> Open(const QString& path, AVMediaType type);
+
+    // Null at the end. Damaged data are passed over.
+    ffmpeg::Owned<AVFrame> Decode();
+    // To the key frame at or before this time.
+    void Seek(Time time);
+    // Of the last key frame that is not later.
+    std::optional<Time> FindKeyFrame(Time time) const;
+    // Frames that no other needs are not decoded when they end before this time.
+    void SkipSpareFrames(std::optional<Time> before) { m_skipBefore = before; }
+
+    Time TimeOf(const AVFrame& frame) const { return ToTime(frame.best_effort_timestamp); }
+    // From the first frame to the last, and how long that one lasts.
+    Time GetSpan() const { return m_span; }
+    Time GetLastDuration() const { return m_lastDuration; }
+    std::optional<Time> GetCreationTime() const;
+
+private:
+    bool OpenFile(const QString& path);
+    bool OpenDecoder(AVMediaType type);
+    bool Measure();
+    void Feed();
+    Time ToTime(std::int64_t stamp) const { return av_rescale_q(stamp, m_stream->time_base, ffmpeg::Milliseconds); }
+    std::int64_t ToStamp(Time time) const { return av_rescale_q(time, ffmpeg::Milliseconds, m_stream->time_base); }
+
+    QFile m_file;
+    ffmpeg::Owned<AVIOContext> m_io;
+    ffmpeg::Owned<AVFormatContext> m_format;
+    ffmpeg::Owned<AVCodecContext> m_codec;
+    ffmpeg::Owned<AVPacket> m_packet;
+    AVStream* m_stream = nullptr;
+    std::optional<Time> m_skipBefore;
+    bool m_drained = false; // the decoder has had the last packet
+    Time m_span = 0;
+    Time m_lastDuration = PictureInterval;
+};
+
+} // namespace media

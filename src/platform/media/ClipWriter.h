@@ -1,0 +1,65 @@
+#pragma once
+
+#include "platform/media/Ffmpeg.h"
+#include "platform/media/PictureSource.h"
+#include "platform/media/WorkThread.h"
+
+#include <QFile>
+
+#include <vector>
+
+namespace media {
+
+// Writes one .mp4 file with H.264 and AAC. It grows by a fragment each second, and can be played up to its last whole
+// one whatever happens then. After a false result only Close is left to do.
+class CClipWriter {
+public:
+    // Null when the file cannot be made, or is there already.
+    static std::unique_ptr<CClipWriter> Create(const QString& path);
+
+    bool Begin(QSize size, Time time, bool withSound);
+    // Of the size of the beginning, and each later than the last.
+    bool AddPicture(const Picture& picture);
+    // Passed over in a clip without sound.
+    bool AddSound(Time time, std::span<const std::int16_t> samples);
+    // The time of the last picture in the file. None: it held no picture, and is removed.
+    std::optional<Time> Close();
+
+    QString GetPath() const { return m_file.fileName(); }
+
+private:
+    struct Track {
+        ffmpeg::Owned<AVCodecContext> codec;
+        ffmpeg::Owned<AVFrame> frame;
+        AVStream* stream = nullptr;
+    };
+
+    bool OpenVideo(QSize size);
+    bool OpenSound();
+    bool OpenTrack(Track& track);
+    bool WriteHeader();
+    bool EncodeWholeSoundFrames();
+    void PadSoundFrame();
+    bool Encode(Track& track, const AVFrame* frame);
+    void KeepOnDisk();
+
+    QFile m_file;
+    std::optional<CWorkThread> m_syncThread;
+    ffmpeg::Owned<AVIOContext> m_io;
+    ffmpeg::Owned<AVFormatContext> m_format;
+    ffmpeg::Owned<SwsContext> m_converter;
+    ffmpeg::Owned<AVPacket> m_packet;
+    Track m_video;
+    Track m_sound;
+    Time m_begin = 0;
+    Time m_nextKeyPicture = 0;
+    std::vector<std::int16_t> m_samples; // wait for a whole frame
+    std::int64_t m_samplesEncoded = 0;
+    bool m_healthy = false;
+
+    std::optional<Time> m_lastMuxed; // pictures: given to the muxer, and safely in the file
+    std::optional<Time> m_lastWhole;
+    qint64 m_wholeBytes = 0;
+};
+
+} // namespace media

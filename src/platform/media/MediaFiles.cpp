@@ -1,0 +1,80 @@
+#include "platform/media/MediaFiles.h"
+
+#include "platform/common/Refuse.h"
+#include "platform/media/Library.h"
+
+#include <QDateTime>
+#include <QDir>
+#include <QSaveFile>
+
+namespace media {
+
+QString ClipFolder()
+{
+    return GetOptions() ? QString::fromStdString(GetOptions()->GetVideoSavedPath()) : QString();
+}
+
+// What every file system takes. The limit keeps whole paths short enough for the player and the index.
+static QString FileNamePart(const std::string& cameraName)
+{
+    constexpr qsizetype MostBytes = 24;
+    const QStringView refused = u"/\\:*?\"<>|";
+    QString part;
+    for (const char32_t code : QString::fromStdString(cameraName).toUcs4()) {
+        QString letter = QString::fromUcs4(&code, 1);
+        if (!QChar::isPrint(code) || refused.contains(letter) || (part.isEmpty() && code == '.'))
+            letter = "-";
+        if ((part + letter).toUtf8().size() > MostBytes)
+            break;
+        part += letter;
+    }
+    return part;
+}
+
+static qint64 UnusedMillisecond()
+{
+    static std::mutex mutex;
+    static qint64 last = 0;
+    const qint64 now = QDateTime::currentMSecsSinceEpoch();
+    const std::scoped_lock lock(mutex);
+    const bool clockWasSetBack = last - now > 1000;
+    return last = clockWasSetBack ? now : std::max(now, last + 1);
+}
+
+QString MakeFilePath(const QString& folder, const std::string& cameraName, const QString& extension)
+{
+    if (folder.isEmpty() || !QDir().mkpath(folder)) {
+        sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
+        return {};
+    }
+    const QString stem = QDir(folder).absolutePath() + '/' + FileNamePart(cameraName) + '_';
+    QString path;
+    do
+        path = stem + QDateTime::fromMSecsSinceEpoch(UnusedMillisecond()).toString("yyyyMMddhhmmsszzz") + extension;
+    while (QFile::exists(path));
+    return path;
+}
+
+bool SavePicture(const QImage& picture, const QString& path, PictureFormat format)
+{
+    constexpr int JpegQuality = 90;
+    if (picture.isNull())
+        return sentrel::Refuse(sentrel::ErrorNo::NoPicture);
+    QSaveFile file(path);
+    const bool saved = file.open(QIODevice::WriteOnly)
+        && picture.save(&file, format == PictureFormat::Bmp ? "BMP" : "JPEG", JpegQuality) && file.flush()
+        && file.commit();
+    return saved || sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
+}
+
+std::string SaveSnapshot(const QImage& picture, const std::string& cameraName)
+{
+    const sentrel::ISystemConfig* options = GetOptions();
+    const bool bmp = options && options->GetSnapshotPicType() == int(PictureFormat::Bmp);
+    const QString folder = options ? QString::fromStdString(options->GetPictureSavedPath()) : QString();
+    const QString path = MakeFilePath(folder, cameraName, bmp ? ".bmp" : ".jpg");
+    const bool saved = !path.isEmpty() && SavePicture(picture, path, bmp ? PictureFormat::Bmp : PictureFormat::Jpeg);
+    return saved ? path.toStdString() : std::string();
+}
+
+} // namespace media

@@ -1,0 +1,162 @@
+#include "platform/media/Player.h"
+
+#include "platform/media/MediaFiles.h"
+
+namespace media {
+
+CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window, long port, std::optional<Start> start)
+    : m_port(port)
+    , m_source(source)
+    , m_engine(std::make_shared<CPlayerEngine>(
+          [this] { QMetaObject::invokeMethod(this, &CPlayer::TakeNews, Qt::QueuedConnection); }))
+    , m_view(window, port)
+{
+    if (start)
+        Jump(start->time, start->direction);
+    TellCutouts();
+    m_thread.emplace([engine = m_engine, source](const std::stop_token& stop) { engine->Run(*source, stop); });
+}
+
+CPlayer::~CPlayer()
+{
+    m_engine->Leave();
+    m_engine->GetRecorder().Stop();
+}
+
+void CPlayer::Jump(Time time, Direction direction)
+{
+    m_engine->ChangeClock([=](CPlayClock& clock, Time) { clock.Jump(time, direction); });
+}
+
+void CPlayer::Pause(bool pause)
+{
+    m_engine->ChangeClock([=](CPlayClock& clock, Time shown) { pause ? clock.Pause(shown) : clock.Resume(); });
+}
+
+void CPlayer::Step()
+{
+    m_engine->ChangeClock([](CPlayClock& clock, Time shown) { clock.Step(shown); });
+}
+
+void CPlayer::SetSpeed(int step)
+{
+    m_engine->ChangeClock([=](CPlayClock& clock, Time) { clock.SetSpeed(step); });
+}
+
+QSize CPlayer::GetPictureSize() const
+{
+    const QImage image = GetPicture().image;
+    return image.isNull() ? m_size : image.size();
+}
+
+void CPlayer::AddMirror(unsigned index, QWidget* window)
+{
+    m_mirrors.erase(index);
+    m_mirrors.try_emplace(index, window, m_port).first->second.Show(GetPicture().image);
+}
+
+std::vector<CVideoView*> CPlayer::Views()
+{
+    std::vector<CVideoView*> views{&m_view};
+    for (auto& [index, mirror] : m_mirrors)
+        views.push_back(&mirror);
+    return views;
+}
+
+bool CPlayer::OpenSound()
+{
+    const std::shared_ptr<IPictureSource> source = m_source.lock();
+    if (!source || !source->HasSound())
+        return false;
+    if (!m_sound)
+        m_sound = std::make_unique<CSoundOutput>();
+    m_engine->SetListening(true);
+    return true;
+}
+
+void CPlayer::CloseSound()
+{
+    m_engine->SetListening(false);
+    m_sound.reset();
+}
+
+bool CPlayer::StartRecording(const std::string& cameraName)
+{
+    if (m_recording)
+        return true;
+    CRecorder& recorder = m_engine->GetRecorder();
+    const std::shared_ptr<IPictureSource> source = m_source.lock();
+    // The clip begins with what the operator sees, also in a pause.
+    if (!recorder.Start(ClipFolder(), cameraName, GetPicture(), source && source->HasSound()))
+        return false;
+    m_recording = true;
+    TellClipEvents();
+    return true;
+}
+
+void CPlayer::StopRecording()
+{
+    m_engine->GetRecorder().Stop();
+    TellClipEvents();
+}
+
+void CPlayer::TellClipEvents()
+{
+    for (const ClipEvent& event : m_engine->GetRecorder().TakeEvents()) {
+        if (event.kind == ClipEvent::Stopped)
+            m_recording = false;
+        emit SignalClip(event);
+    }
+}
+
+void CPlayer::TellCutouts()
+{
+    std::vector<Cutout> cutouts;
+    for (const CVideoView* view : Views()) {
+        if (const std::optional<Cutout> cutout = view->WantedCutout())
+            cutouts.push_back(*cutout);
+    }
+    m_engine->SetCutouts(std::move(cutouts));
+}
+
+void CPlayer::Show(const CPlayerEngine::News& news)
+{
+    for (CVideoView* view : Views()) {
+        const Cutout cutout = view->WantedCutout().value_or(Cutout());
+        const auto ready = std::ranges::find(news.stretched, cutout, &std::pair<Cutout, QImage>::first);
+        view->Show(news.picture.image, ready == news.stretched.end() ? QImage() : ready->second, cutout);
+    }
+    TellCutouts();
+    m_size = news.picture.image.size();
+    emit SignalShown(news.picture.time, std::exchange(m_announced, m_size) != m_size);
+}
+
+void CPlayer::TakeNews()
+{
+    const CPlayerEngine::News news = m_engine->TakeNews();
+    if (m_sound)
+        m_sound->Play(news.sound, m_volume);
+    TellClipEvents();
+
+    const QPointer<CPlayer> alive(this);
+    for (const CPlayerEngine::Event& event : news.events) {
+        switch (event.kind) {
+        case CPlayerEngine::Event::Shown:
+            Show(news);
+            break;
+        case CPlayerEngine::Event::Failed:
+            for (CVideoView* view : Views())
+                view->Show({});
+            AnnounceNextPicture();
+            emit SignalFailed(event.error);
+            break;
+        case CPlayerEngine::Event::Ended:
+            emit SignalEnded();
+            break;
+        }
+        if (!alive)
+            return;
+    }
+}
+
+} // namespace media

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "platform/media/PlayerEngine.h"
+#include "platform/media/SoundOutput.h"
+#include "platform/media/VideoView.h"
+#include "platform/media/WorkThread.h"
+
+#include <map>
+
+namespace media {
+
+// Plays one source on a window, from its construction to its deletion, which a receiver of its signals may do.
+// GUI thread; nothing here waits for the source.
+class CPlayer : public QObject {
+    Q_OBJECT
+
+public:
+    struct Start {
+        Time time;
+        Direction direction;
+    };
+
+    // Without a start it shows what the source has now. After a failure it asks again every second.
+    CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window, long port, std::optional<Start> start);
+    ~CPlayer() override;
+
+    void Jump(Time time, Direction direction);
+    void Pause(bool pause);
+    void Step(); // and pauses
+    void SetSpeed(int step);
+    CPlayClock GetClock() const { return m_engine->GetClock(); }
+
+    Picture GetPicture() const { return m_engine->GetPicture(); } // none before the first and after a failure
+    QSize GetPictureSize() const; // of the last one
+    void AnnounceNextPicture() { m_announced = {}; }
+
+    CVideoView& GetView() { return m_view; }
+    void AddMirror(unsigned index, QWidget* window);
+    bool RemoveMirror(unsigned index) { return m_mirrors.erase(index) > 0; }
+
+    bool OpenSound(); // false: the source has none
+    void CloseSound();
+    bool IsSoundOpen() const { return m_sound != nullptr; }
+    void SetVolume(std::uint16_t volume) { m_volume = volume; }
+
+    // Both have told what they did, by SignalClip, when they return.
+    bool StartRecording(const std::string& cameraName);
+    void StopRecording();
+    bool IsRecording() const { return m_recording; }
+
+signals:
+    // Announced are the first picture, the first after a failure, and one of another size.
+    void SignalShown(media::Time time, bool announced);
+    void SignalFailed(Rivet::Error::ErrorCode error); // once for each reason
+    void SignalEnded();
+    void SignalClip(const media::ClipEvent& event); // its receivers leave the player alive
+
+private:
+    void TakeNews();
+    void Show(const CPlayerEngine::News& news);
+    void TellCutouts();
+    void TellClipEvents();
+    std::vector<CVideoView*> Views();
+
+    const long m_port;
+    const std::weak_ptr<IPictureSource> m_source; // the thread's: closing it may take long
+    const std::shared_ptr<CPlayerEngine> m_engine;
+    CVideoView m_view;
+    std::map<unsigned, CVideoView> m_mirrors;
+    std::unique_ptr<CSoundOutput> m_sound;
+    std::uint16_t m_volume = 0;
+    QSize m_size;
+    QSize m_announced;
+    bool m_recording = false;
+    std::optional<CWorkThread> m_thread;
+};
+
+} // namespace media

@@ -1,0 +1,115 @@
+#include "platform/replora/BaseSearchFile.h"
+
+#include "platform/common/ObserverList.h"
+#include "platform/media/WorkThread.h"
+
+namespace Replora {
+
+struct CBaseSearchFile::Shared {
+    // Under the lock.
+    void Tell(SearchState::Type type, Rivet::Error::ErrorCode error = {})
+    {
+        running = type == SearchState::Started;
+        observers.Post(&CSearchObserver::UpdateSearchState, {type, request, camera, error.Module, error.Code});
+    }
+
+    void Run(int ownRequest, const Search& search)
+    {
+        Files found;
+        const bool success = search(found);
+        const std::scoped_lock lock(mutex);
+        if (!running || request != ownRequest)
+            return;
+        if (!success)
+            return Tell(SearchState::Failed, Rivet::Error::GetLastError());
+        files = std::move(found);
+        Tell(SearchState::Completed);
+    }
+
+    sentrel::CObserverList<CSearchObserver> observers;
+    std::mutex mutex;
+    sentrel::CameraStruct camera;
+    Files files;
+    int request = 0;
+    bool running = false;
+};
+
+CBaseSearchFile::CBaseSearchFile()
+    : m_shared(std::make_shared<Shared>())
+{
+}
+
+CBaseSearchFile::~CBaseSearchFile()
+{
+    const std::scoped_lock lock(m_shared->mutex);
+    m_shared->running = false;
+}
+
+void CBaseSearchFile::RegisterObserver(CSearchObserver* observer)
+{
+    m_shared->observers.AddObserver(observer);
+}
+
+void CBaseSearchFile::SyncUnregisterObserver(CSearchObserver* observer)
+{
+    m_shared->observers.RemoveObserver(observer);
+}
+
+int CBaseSearchFile::GetRequest() const
+{
+    const std::scoped_lock lock(m_shared->mutex);
+    return m_shared->request;
+}
+
+bool CBaseSearchFile::GetFiles(std::vector<CPlaybackFile*>& out) const
+{
+    const std::scoped_lock lock(m_shared->mutex);
+    out.clear();
+    for (const auto& file : m_shared->files)
+        out.push_back(file.get());
+    return true;
+}
+
+CBaseSearchFile::Files& CBaseSearchFile::GetResult()
+{
+    return m_shared->files;
+}
+
+void CBaseSearchFile::Clear()
+{
+    Interrupt();
+    const std::scoped_lock lock(m_shared->mutex);
+    m_shared->files.clear();
+}
+
+void CBaseSearchFile::Interrupt()
+{
+    const std::scoped_lock lock(m_shared->mutex);
+    if (m_shared->running)
+        m_shared->Tell(SearchState::Interrupted);
+}
+
+int CBaseSearchFile::Begin(const sentrel::ICamera& camera)
+{
+    Clear();
+    const sentrel::CameraStruct record = camera.GetCameraStruct();
+    const std::scoped_lock lock(m_shared->mutex);
+    m_shared->camera = record;
+    ++m_shared->request;
+    m_shared->Tell(SearchState::Started);
+    return m_shared->request;
+}
+
+void CBaseSearchFile::SearchOnThread(const sentrel::ICamera& camera, Search search)
+{
+    const auto work = [shared = m_shared, request = Begin(camera), search = std::move(search)](
+                          const std::stop_token&) { shared->Run(request, search); };
+    m_thread = std::make_unique<media::CWorkThread>(work, std::chrono::milliseconds(0));
+}
+
+void CBaseSearchFile::SearchAtOnce(const sentrel::ICamera& camera, const Search& search)
+{
+    m_shared->Run(Begin(camera), search);
+}
+
+} // namespace Replora

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <utility>
+
+namespace Replora {
+
+// A recorded file on a device, or a tag: a name for one moment.
+class CPlaybackFile {
+public:
+    enum Kind : int { Scheduled = 1, Motion = 2, Alarm = 3, Manual = 4 };
+
+    CPlaybackFile(std::string name, std::int64_t begin, std::int64_t end, int kind, std::uint64_t bytes = 0)
+        : m_name(std::move(name))
+        , m_begin(begin)
+        , m_end(end)
+        , m_kind(kind)
+        , m_bytes(bytes)
+    {
+    }
+
+    std::string GetFileName() const { return m_name; }
+    std::int64_t GetFileBegTime() const { return m_begin; }
+    std::int64_t GetStartTime() const { return m_begin; }
+    std::int64_t GetEndTime() const { return m_end; }
+    int GetFileType() const { return m_kind; }
+
+    // Its bytes between these times.
+    std::uint64_t GetSize(std::int64_t begin, std::int64_t end) const
+    {
+        const std::int64_t seconds = std::clamp(end, m_begin, m_end) - std::clamp(begin, m_begin, m_end);
+        return seconds > 0 ? m_bytes * std::uint64_t(seconds) / std::uint64_t(m_end - m_begin) : 0;
+    }
+
+private:
+    std::string m_name;
+    std::int64_t m_begin;
+    std::int64_t m_end;
+    int m_kind;
+    std::uint64_t m_bytes;
+};
+
+} // namespace Replora

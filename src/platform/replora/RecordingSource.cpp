@@ -1,0 +1,73 @@
+#include "platform/replora/RecordingSource.h"
+
+#include "platform/media/Cutout.h"
+
+namespace Replora {
+
+using media::Direction;
+using media::PictureInterval;
+using media::Second;
+using media::Time;
+
+std::optional<Time> FindRecordedTime(const std::vector<CPlaybackFile>& files, Time time, Direction direction)
+{
+    const auto next =
+        std::ranges::find_if(files, [time](const CPlaybackFile& file) { return time < file.GetEndTime() * Second; });
+    if (next != files.end() && (direction == Direction::Forward || time >= next->GetStartTime() * Second))
+        return std::max(time, next->GetStartTime() * Second);
+    if (direction == Direction::Backward && next != files.begin())
+        return std::prev(next)->GetEndTime() * Second - PictureInterval;
+    return std::nullopt;
+}
+
+CRecordingSource::CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files)
+    : CCameraStream(camera, 0)
+    , m_files(std::move(files))
+{
+}
+
+void CRecordingSource::SetConversion(const Conversion& conversion)
+{
+    const std::scoped_lock lock(m_mutex);
+    m_conversion = conversion;
+}
+
+CRecordingSource::Conversion CRecordingSource::GetConversion() const
+{
+    const std::scoped_lock lock(m_mutex);
+    return m_conversion;
+}
+
+std::optional<Time> CRecordingSource::FindTime(Time time, Direction direction)
+{
+    return FindRecordedTime(m_files, time, direction);
+}
+
+// The time of the picture that is shown then. Each second begins with one, and so does each file.
+static Time PictureTime(Time time, Time interval)
+{
+    return time - time % Second % interval;
+}
+
+Time CRecordingSource::StepFrom(Time picture, Direction direction)
+{
+    const Time interval = GetConversion().interval, shown = PictureTime(picture, interval);
+    return PictureTime(direction == Direction::Forward ? shown + interval : shown - 1, interval);
+}
+
+bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
+{
+    const Conversion conversion = GetConversion();
+    picture->time = PictureTime(time, conversion.interval);
+    if (!ReadImage(picture->time, &picture->image))
+        return false;
+    const QSize size = conversion.size.boundedTo(picture->image.size());
+    if (!size.isEmpty() && size != picture->image.size()) {
+        QImage smaller(size, QImage::Format_RGB32);
+        media::Stretch(picture->image, media::WholePicture, smaller);
+        picture->image = smaller;
+    }
+    return true;
+}
+
+} // namespace Replora

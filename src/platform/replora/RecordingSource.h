@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/media/CameraStream.h"
+#include "platform/replora/PlaybackFile.h"
+
+#include <mutex>
+#include <vector>
+
+namespace Replora {
+
+// The nearest time in that direction that one of the files holds; they are in time order.
+std::optional<media::Time> FindRecordedTime(
+    const std::vector<CPlaybackFile>& files, media::Time time, media::Direction direction);
+
+// The pictures of some recorded files of a camera.
+class CRecordingSource : public media::CCameraStream {
+public:
+    struct Conversion {
+        QSize size; // empty: as recorded
+        media::Time interval = media::PictureInterval;
+    };
+
+    CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files);
+    void SetConversion(const Conversion& conversion); // from any thread
+
+    std::optional<media::Time> FindTime(media::Time time, media::Direction direction) override;
+    media::Time StepFrom(media::Time picture, media::Direction direction) override;
+    bool ReadPicture(media::Time time, media::Picture* picture) override;
+
+private:
+    Conversion GetConversion() const;
+
+    const std::vector<CPlaybackFile> m_files;
+    mutable std::mutex m_mutex;
+    Conversion m_conversion;
+};
+
+} // namespace Replora

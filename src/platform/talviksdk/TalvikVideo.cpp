@@ -1,0 +1,192 @@
+// The functions of TalvikSDK.h for pictures, sound, recordings and PTZ.
+
+#include "platform/talviksdk/site/Call.h"
+#include "platform/talviksdk/site/PtzCamera.h"
+#include "platform/talviksdk/site/Recordings.h"
+#include "platform/talviksdk/site/Scene.h"
+#include "platform/talviksdk/TalvikSDK.h"
+
+#include <QDateTime>
+
+using site::Call;
+using site::PtzCamera;
+using site::Site;
+
+// The log-in that a stream belongs to, -1 when it has ended.
+static int UserOfStream(int stream)
+{
+    Site& site = Site::Get();
+    const std::lock_guard lock(site.mutex);
+    const auto found = site.streams.find(stream);
+    return found == site.streams.end() ? -1 : found->second.userId;
+}
+
+int TALV_OpenStream(int userId, int channel, int type, const std::string& key, const TALV_STREAM_ROUTE& route)
+{
+    Call call("OpenStream", userId, {.key = type, .channel = channel});
+    if (route.protocol != 0)
+        call.AddNote("protocol " + std::to_string(route.protocol));
+    if (!route.server.empty())
+        call.AddNote("through " + route.server);
+    if (!call)
+        return -1;
+    const site::Camera* camera = call->What().FindCamera(channel);
+    if (!camera || (camera->kind == site::Camera::Zero && type != 0)) {
+        call.Fail(TALV_ERROR_NOT_SUPPORTED);
+        return -1;
+    }
+    const int stream = call.TheSite().nextId++;
+    call.TheSite().streams[stream] = {
+        userId, channel, type != 0, key, std::make_shared<site::Scene>(call->What(), *camera, type != 0)};
+    return stream;
+}
+
+// The camera of a stream that flows and has the right key; else null, and the call has failed. Reads are too many for
+// the call log.
+static const site::Camera* StreamingCamera(Call& call, int stream)
+{
+    call.Quiet();
+    if (!call)
+        return nullptr;
+    const auto found = call.TheSite().streams.find(stream);
+    if (found == call.TheSite().streams.end()) {
+        call.Fail(TALV_ERROR_NOT_LOGGED_IN);
+        return nullptr;
+    }
+    const site::Camera* camera = call->What().FindCamera(found->second.channel);
+    if (!call->IsOnline(*camera))
+        call.Fail(TALV_ERROR_UNREACHABLE);
+    else if (!camera->key.empty() && camera->key != found->second.key)
+        call.Fail(TALV_ERROR_STREAM_KEY);
+    return call ? camera : nullptr;
+}
+
+bool TALV_ReadPicture(int stream, int64_t timeMs, QImage* picture)
+{
+    constexpr int64_t PictureInterval = 40;
+    Call call("ReadPicture", UserOfStream(stream));
+    const site::Camera* camera = StreamingCamera(call, stream);
+    if (!camera)
+        return false;
+    if (!picture)
+        return call.Fail(TALV_ERROR_REFUSED);
+    const bool live = timeMs == 0;
+    const int64_t now = QDateTime::currentMSecsSinceEpoch();
+    const int64_t time = (live ? now : timeMs) / PictureInterval * PictureInterval;
+    if (!live && !site::IsRecorded(*camera, time / 1000, now / 1000))
+        return call.Fail(TALV_ERROR_NO_RECORDING);
+
+    const auto head = call->heads.find(camera->number);
+    const site::PtzView view = live && head != call->heads.end() ? head->second.ViewAt(time) : site::PtzView();
+    const int64_t deviceTime = time + call->Ahead() * 1000;
+    const std::shared_ptr<site::Scene> scene = call.TheSite().streams.at(stream).scene;
+    call.Unlock();
+    *picture = scene->Paint(time, deviceTime, view);
+    return true;
+}
+
+bool TALV_ReadSound(int stream, int64_t timeMs, int16_t* samples, int count)
+{
+    Call call("ReadSound", UserOfStream(stream));
+    const site::Camera* camera = StreamingCamera(call, stream);
+    if (!camera)
+        return false;
+    if (!camera->sound)
+        return call.Fail(TALV_ERROR_NOT_SUPPORTED);
+    if (!samples || count < 0)
+        return call.Fail(TALV_ERROR_REFUSED);
+    call.Unlock();
+    site::MakeSound(timeMs == 0 ? QDateTime::currentMSecsSinceEpoch() : timeMs, {samples, std::size_t(count)});
+    return true;
+}
+
+bool TALV_CloseStream(int stream)
+{
+    Call call("CloseStream", UserOfStream(stream), {.key = stream});
+    // Also when the device does not answer: nobody reads the stream any more.
+    const bool wasOpen = call.TheSite().streams.erase(stream) > 0;
+    return call && (wasOpen || call.Fail(TALV_ERROR_NOT_LOGGED_IN));
+}
+
+bool TALV_FindRecordings(int userId, int channel, int64_t begin, int64_t end, std::vector<TALV_RECORDING>* files)
+{
+    Call call("FindRecordings", userId, {.channel = channel});
+    if (!call)
+        return false;
+    const site::Camera* camera = call->What().FindCamera(channel);
+    if (!camera)
+        return call.Fail(TALV_ERROR_NOT_SUPPORTED);
+    if (!files || begin > end)
+        return call.Fail(TALV_ERROR_REFUSED);
+    *files = site::FindRecordings(*camera, begin, end, QDateTime::currentSecsSinceEpoch());
+    return true;
+}
+
+// Does the work, which answers an error code, on a camera that can turn.
+template <class Work> static bool OnPtzCamera(Call& call, int channel, bool argumentsFit, Work work)
+{
+    if (!call)
+        return false;
+    const site::Camera* camera = call->What().FindCamera(channel);
+    if (!camera || !camera->ptz)
+        return call.Fail(TALV_ERROR_NOT_SUPPORTED);
+    if (!call->IsOnline(*camera))
+        return call.Fail(TALV_ERROR_UNREACHABLE);
+    if (!argumentsFit)
+        return call.Fail(TALV_ERROR_REFUSED);
+    PtzCamera ptz(*call.TheDevice(), *camera);
+    return call.Check(work(ptz));
+}
+
+bool TALV_Ptz(int userId, int channel, unsigned command, int a, int b, int c)
+{
+    Call call("Ptz", userId, {.key = command, .channel = channel});
+    call.AddNote("with " + std::to_string(a) + " " + std::to_string(b) + " " + std::to_string(c));
+    return OnPtzCamera(call, channel, true, [&](PtzCamera& ptz) { return ptz.Command(command, a, b, c); });
+}
+
+bool TALV_PtzZoomTo(int userId, int channel, const TALV_POINT_FRAME* box)
+{
+    Call call("PtzZoomTo", userId, {.channel = channel});
+    if (box)
+        call.AddNote(QString::asprintf("with %d %d %d %d", box->x1, box->y1, box->x2, box->y2).toStdString());
+    return OnPtzCamera(call, channel, box, [&](PtzCamera& ptz) { return ptz.ZoomTo(*box); });
+}
+
+bool TALV_PtzFollow(int userId, int channel, float x, float y)
+{
+    Call call("PtzFollow", userId, {.channel = channel});
+    call.AddNote(QString::asprintf("with %.2f %.2f", x, y).toStdString());
+    return OnPtzCamera(call, channel, true, [&](PtzCamera& ptz) { return ptz.FollowPoint(x, y); });
+}
+
+bool TALV_GetPtzState(int userId, int channel, TALV_PTZ_STATE* state)
+{
+    Call call("GetPtzState", userId, {.channel = channel});
+    return OnPtzCamera(call, channel, state, [&](const PtzCamera& ptz) {
+        *state = ptz.State();
+        return 0;
+    });
+}
+
+bool TALV_GetCruise(int userId, int channel, int route, TALV_CRUISE_RET* points)
+{
+    Call call("GetCruise", userId, {.key = route, .channel = channel});
+    return OnPtzCamera(call, channel, points, [&](const PtzCamera& ptz) { return ptz.ReadRoute(route, *points); });
+}
+
+bool TALV_GetPresetName(int userId, int channel, TALV_PRESET_NAME* names, int count)
+{
+    Call call("GetPresetName", userId, {.key = count, .channel = channel});
+    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS, [&](const PtzCamera& ptz) {
+        return ptz.ReadNames({names, std::size_t(count)});
+    });
+}
+
+bool TALV_SetPresetName(int userId, int channel, const TALV_PRESET_NAME* names, int count)
+{
+    Call call("SetPresetName", userId, {.key = count, .channel = channel});
+    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS, [&](PtzCamera& ptz) {
+        return ptz.WriteNames({names, std::size_t(count)});
+    });
+}
