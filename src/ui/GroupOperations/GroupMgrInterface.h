@@ -1,0 +1,49 @@
+#pragma once
+
+#include "logical/Entity/Group.h"
+
+#include <QString>
+
+// The one place where the operator's changes of groups and their elements are made and logged. GUI thread.
+// A failed deletion or change of a name, and a group that could not be added, are shown; whatever was gone already
+// fails without a message. Every failure leaves its reason as the last error. The models follow a moment later.
+class CGroupMgrInterface {
+public:
+    using ID = sentrel::ID;
+    static constexpr int AtEnd = -1;
+
+    // Into the group named after the device. The outcome also goes to the group manager's observers.
+    static bool ImportDevice(ID deviceId, const std::string& pluginId, sentrel::Device::DeviceCategory category);
+
+    static bool GetGroupIDByName(const QString& name, ID* groupId);
+    static Rivet::CScopedRefptr<sentrel::CGroup> AddGroup(const QString& name, int index = AtEnd);
+    static bool DeleteGroup(ID groupId);
+    static bool ModifyGroupName(ID groupId, const QString& name);
+    static bool SetGroupIndex(ID groupId, int index); // counted without the moved group
+    // In their order, directly before the anchor; to the end when there is no such group.
+    static void MoveGroupsBefore(const std::vector<ID>& groupIds, ID anchorId);
+
+    static Rivet::CScopedRefptr<sentrel::CCamera> AddCamera(sentrel::IAbstractChannel* channel, ID groupId, int index);
+    static bool DeleteCamera(ID cameraId);
+    static bool DeleteCameraFromGroup(ID groupId, ID cameraId);
+    static bool ModifyCameraName(ID cameraId, const QString& name);
+    static bool MoveCamera(ID cameraId, ID sourceGroupId, ID targetGroupId, int index);
+
+    static Rivet::CScopedRefptr<sentrel::CAlarmInputNode> AddAlarmInput(
+        sentrel::IAbstractAlarmInput* alarmInput, ID groupId, int index);
+    static bool DeleteAlarmInput(ID nodeId);
+    static bool DeleteAlarmInputFromGroup(ID groupId, ID nodeId);
+    static bool ModifyAlarmInputName(ID nodeId, const QString& name);
+    static bool MoveAlarmInput(ID nodeId, ID sourceGroupId, ID targetGroupId, int index);
+
+    static Rivet::CScopedRefptr<sentrel::CDecodeOutputNode> AddDecodeOutput(
+        sentrel::IAbstractDecodeOutput* decodeOutput, ID groupId, int index);
+    static bool DeleteDecodeOutput(ID nodeId);
+    static bool DeleteDecodeOutputFromGroup(ID groupId, ID nodeId);
+    static bool ModifyDecodeOutputName(ID nodeId, const QString& name);
+    static bool MoveDecodeOutput(ID nodeId, ID sourceGroupId, ID targetGroupId, int index);
+
+    // The device's name, "_" and the name that the element has there. A failure is not shown.
+    static bool RestoreCameraName(ID cameraId);
+    static bool RestoreAlarmInputName(ID nodeId);
+};
