@@ -1,7 +1,7 @@
 #include "ui/SentrelApplication/BuiltInPages.h"
 
 #include "ui/ControlPanel/ControlPanelFrame.h"
-#include "ui/ResourceMgr/ResourceMgr.h"
+#include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {

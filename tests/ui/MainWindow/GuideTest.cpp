@@ -3,11 +3,13 @@
 #include "platform/common/EntityDBConn.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
+#include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 
 #include <QPushButton>
+#include <QTreeView>
 
 using namespace fixtures;
 using namespace Sentrel;
@@ -76,17 +78,28 @@ private slots:
         CMainWindow window;
         window.show();
         SentrelGUIToolkit::CUiSingleton<CMainWindowManager>::Instance()->ShowPage("ResourceManagement", "");
-        const QWidget* page = SentrelGUIToolkit::CUiSingleton<CViewStoregeManager>::Instance()
-                                  ->FindView("ResourceManagement", "")
-                                  ->GetWidget();
-        QVERIFY(window.isAncestorOf(page) && page->isVisible());
+        auto* page = window.findChild<CResourceMgr*>();
+        QVERIFY(page && page->isVisible());
+        const QTabBar* tabs = page->findChild<QTabBar*>();
+        const auto offersTypes = [page] {
+            return FindRow(Find<QTreeView>(*page, "m_pDeviceTreeView"), "Add Device Type").isValid();
+        };
+        page->SetCurrentTab(CResourceMgr::GroupTab);
         {
             CGuideDlg guide(&window);
             guide.show();
             Click(guide, "pLinkBtn");
             QVERIFY(guide.isAncestorOf(page) && page->isVisible());
-            QCOMPARE(Buttons(guide), QStringList({"HomePage", "Complete"}));
+            QVERIFY(!tabs->isVisible() && !offersTypes());
+            QCOMPARE(page->GetCurrentTab(), CResourceMgr::ServerTab);
+            Screenshot(guide, "GuideDevices");
+            Click(guide, "pNextBtn");
+            QCOMPARE(page->GetCurrentTab(), CResourceMgr::GroupTab);
+            Screenshot(guide, "GuideGroups");
+            Click(guide, "pBackBtn");
         }
+        QVERIFY(tabs->isVisible() && offersTypes());
+        QCOMPARE(page->GetCurrentTab(), CResourceMgr::GroupTab);
         QVERIFY(window.GetDragFrame()->isAncestorOf(page) && page->isVisible());
     }
 
@@ -95,23 +108,23 @@ private slots:
         CMainWindow window;
         window.show();
         CGuideDlg guide(&window);
-        auto* groups = new TestPage("Groups", "Groups");
-        guide.AddStep({"Group Management", groups});
-        guide.AddStep({"Record Schedule", new TestPage("Record", "Record")});
+        auto* record = new TestPage("Record", "Record");
+        guide.AddStep({"Record Schedule", record});
         guide.show();
         QCOMPARE(Buttons(guide), QStringList({"Config Device and Record Schedule", "Close"}));
         Click(guide, "pLinkBtn");
         QCOMPARE(Buttons(guide), QStringList({"HomePage", "Next", "Complete"}));
         Click(guide, "pNextBtn");
         QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Next", "Complete"}));
-        QVERIFY(groups->isVisible());
-        QCOMPARE(groups->TimesAsked, 0);
         Click(guide, "pNextBtn");
-        QCOMPARE(groups->TimesAsked, 1); // it may have something to save
+        QVERIFY(record->isVisible());
+        QCOMPARE(record->TimesAsked, 0);
         QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Complete"}));
         Click(guide, "pBackBtn");
+        QCOMPARE(record->TimesAsked, 1); // it may have something to save
+        Click(guide, "pNextBtn");
         QTest::keyClick(&guide, Qt::Key_Escape);
-        QCOMPARE(groups->TimesAsked, 2);
+        QCOMPARE(record->TimesAsked, 2);
         QVERIFY(!guide.isVisible());
 
         guide.show();

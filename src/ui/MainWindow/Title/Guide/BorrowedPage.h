@@ -1,28 +1,24 @@
 #pragma once
 
 #include <QPointer>
-#include <QString>
-
-class QWidget;
 
 namespace Sentrel {
 
-class CBaseDragFrame;
+class CResourceMgr;
 
-// A built-in page taken out of its window. A still image stands in its place until it comes back.
+// The page "Device Management", taken out of its window and without its tab bar and its item for further device types.
+// A still image stands in its place until it comes back as it was.
 class CBorrowedPage {
 public:
-    explicit CBorrowedPage(const QString& frameId);
+    CBorrowedPage();
     ~CBorrowedPage();
     Q_DISABLE_COPY_MOVE(CBorrowedPage)
 
-    QWidget* GetWidget() const { return m_widget; } // null: there is no such page
+    CResourceMgr* GetPage() const; // null: there is no such page
 
 private:
-    CBaseDragFrame* FindWindow() const;
-
-    QString m_frameId;
-    QPointer<QWidget> m_widget;
+    QPointer<CResourceMgr> m_page;
+    int m_savedTab = -1;
 };
 
 } // namespace Sentrel

@@ -5,6 +5,7 @@
 #include "platform/modexa/ClientConfigManager.h"
 #include "ui/Base/ClientPropertyMgr.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/DeviceManagement/ResourceMgr.h"
 
 #include "platform/modexa/Client.h"
 #include "ui_GuideDlg.h"
@@ -30,7 +31,6 @@ QString PicturePath(const QString& name)
 CGuideDlg::CGuideDlg(QWidget* parent)
     : CBaseDialog(parent, false, true, true, false, true)
     , m_ui(std::make_unique<Ui::CGuideDlgClass>())
-    , m_resources("ResourceManagement")
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Guide"));
@@ -51,8 +51,10 @@ CGuideDlg::CGuideDlg(QWidget* parent)
     connectStep(m_ui->pNextBtn, [this] { return m_step + 1; });
     connectStep(m_ui->pHomeBtn, [] { return 0; });
     GoTo(0);
-    if (QWidget* page = m_resources.GetWidget())
-        AddStep({tr("Device Management"), page});
+    if (CResourceMgr* page = m_resources.GetPage()) {
+        AddStep({tr("Device Management"), page, [page] { page->SetCurrentTab(CResourceMgr::ServerTab); }});
+        AddStep({tr("Group Management"), page, [page] { page->SetCurrentTab(CResourceMgr::GroupTab); }});
+    }
 }
 
 CGuideDlg::~CGuideDlg() = default;
@@ -60,7 +62,8 @@ CGuideDlg::~CGuideDlg() = default;
 void CGuideDlg::AddStep(const GuideStep& step)
 {
     m_steps.push_back(step);
-    m_ui->pGuideWidget->addWidget(step.Page);
+    if (m_ui->pGuideWidget->indexOf(step.Page) == -1)
+        m_ui->pGuideWidget->addWidget(step.Page);
     GoTo(0);
 }
 
@@ -124,7 +127,10 @@ void CGuideDlg::GoTo(int step)
     }
     if (isHome)
         return;
-    m_ui->pGuideWidget->setCurrentWidget(m_steps[std::size_t(step - 1)].Page);
+    const GuideStep& shown = m_steps[std::size_t(step - 1)];
+    if (shown.Prepare)
+        shown.Prepare();
+    m_ui->pGuideWidget->setCurrentWidget(shown.Page);
     ShowStepBar(step);
 }
 

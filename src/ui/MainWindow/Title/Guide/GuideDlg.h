@@ -3,6 +3,7 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "ui/MainWindow/Title/Guide/BorrowedPage.h"
 
+#include <functional>
 #include <memory>
 
 class CPicLabel;
@@ -17,6 +18,7 @@ namespace Sentrel {
 struct GuideStep {
     QString Name;
     QWidget* Page;
+    std::function<void()> Prepare; // for a page that serves several steps
 };
 
 // Presents the client, then leads through its set-up.

@@ -1,0 +1,95 @@
+#include "fixtures/client/Client.h"
+#include "ui/DeviceManagement/AddDeviceTypeDlg.h"
+#include "ui/DeviceManagement/ResourceMgr.h"
+
+#include <QCheckBox>
+#include <QLabel>
+#include <QStackedWidget>
+#include <QTreeView>
+
+using namespace fixtures;
+using Sentrel::CResourceMgr;
+
+class ResourceMgrTest : public QObject {
+    Q_OBJECT
+
+    static CResourceMgr& Page() { return ShowPage<CResourceMgr>("ResourceManagement"); }
+    static QTreeView& Tree() { return Find<QTreeView>(Page(), "m_pDeviceTreeView"); }
+    static QString Instruction() { return Find<QLabel>(Page(), "m_pLableInfo").text(); }
+    static QWidget* TypePage() { return Find<QStackedWidget>(Page(), "m_pStackedWidget").currentWidget(); }
+
+    static QStringList Types()
+    {
+        QStringList texts;
+        for (int row = 0; row < Tree().model()->rowCount(); ++row)
+            texts << Tree().model()->index(row, 0).data().toString();
+        return texts.mid(1); // the encoding devices are always first
+    }
+
+    static void AddTypes(const QList<const char*>& boxes)
+    {
+        InDialog<CAddDeviceTypeDlg>([&](QWidget& dialog) {
+            for (const char* box : boxes)
+                Click(dialog, box);
+            Confirm(dialog);
+        });
+        Tree().setCurrentIndex(FindRow(Tree(), "Add Device Type"));
+        QTRY_COMPARE(Tree().currentIndex().row(), 0);
+    }
+
+private slots:
+    void initTestCase() { StartClient(); }
+
+    void typesAreSwitchedOn()
+    {
+        QCOMPARE(Page().GetCurrentTab(), CResourceMgr::ServerTab);
+        QCOMPARE(Types(), QStringList{"Add Device Type"});
+        QVERIFY(Instruction().contains("EncodeDevice"));
+        Screenshot(*Page().window(), "DeviceManagement");
+
+        AddTypes({"m_pCheckBoxSMS"});
+        QCOMPARE(Types(), QStringList({"Stream Media Servers", "Add Device Type"}));
+        Page().UpdateDeviceTypeList(false);
+        QCOMPARE(Types(), QStringList{"Stream Media Servers"});
+        Page().UpdateDeviceTypeList(true);
+
+        InDialog<CAddDeviceTypeDlg>([](QWidget& dialog) {
+            QVERIFY(!Find(dialog, "m_pCheckBoxSMS").isEnabled());
+            Click(dialog, "m_pCheckBoxStorage");
+            QTest::mouseClick(&Find(dialog, "widget"), Qt::LeftButton);
+            QVERIFY(Find(dialog, "label_6").isVisible());
+            Screenshot(dialog, "AddDeviceType");
+            Cancel(dialog);
+        });
+        Tree().setCurrentIndex(FindRow(Tree(), "Add Device Type"));
+        QTRY_COMPARE(Tree().currentIndex().row(), 0);
+        QVERIFY(!Controller().IsSupportStorageServer());
+
+        AddTypes({"m_pCheckBoxStorage", "m_pCheckBoxDecoder", "m_pCheckBoxCs"});
+        QCOMPARE(Types().size(), 4);
+        QCOMPARE(Types().last(), "NVR Servers");
+        QVERIFY(Instruction().contains("EncodeDevice"));
+    }
+
+    void theServerTabRemembersItsTypeWhileRowsGo()
+    {
+        const QWidget* encoders = TypePage();
+        AddTypes({"m_pCheckBoxCs"});
+        const sentrel::ID centre = AddDevice("Centre").GetID();
+        Settle();
+        Tree().setCurrentIndex(FindRow(Tree(), "Centre"));
+        const QWidget* cascades = TypePage();
+        QVERIFY(cascades != encoders);
+        QVERIFY(FindRow(*cascades->findChild<QTreeView*>(), "Encoder Board").isValid());
+
+        Page().SetCurrentTab(CResourceMgr::GroupTab);
+        QVERIFY(Cascades().DeleteDevice(centre));
+        Settle();
+        Page().SetCurrentTab(CResourceMgr::ServerTab);
+        QCOMPARE(TypePage(), cascades);
+        QVERIFY(Instruction().contains("CascadingServer"));
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(ResourceMgrTest)
+#include "ResourceMgrTest.moc"
