@@ -23,7 +23,8 @@ CAddDeviceTypeDlg::CAddDeviceTypeDlg(QWidget* parent)
     resize(FoldedSize);
 
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CAddDeviceTypeDlg::OnAddDevice);
-    connect(m_ui->widget, &Sentrel::CAdvancedSearchWidget::SignalClicked, this, &CAddDeviceTypeDlg::OnShowHideBtnClicked);
+    connect(
+        m_ui->widget, &Sentrel::CAdvancedSearchWidget::SignalClicked, this, &CAddDeviceTypeDlg::OnShowHideBtnClicked);
 }
 
 CAddDeviceTypeDlg::~CAddDeviceTypeDlg() = default;

@@ -20,7 +20,8 @@ static bool HasDevices()
 }
 
 CResourceMgr::CResourceMgr(QWidget* parent)
-    : CBaseFrame({"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
+    : CBaseFrame(
+        {"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
     , m_ui(std::make_unique<Ui::CResourceMgr>())
 {
     m_ui->setupUi(this);
@@ -120,7 +121,8 @@ QString CResourceMgr::GetInstruction(DeviceResourceType type)
     case StorageServers:
         return tr("You can add NVR: CVR/Sentrel NVR");
     case StreamMediaServers:
-        return tr("Stream Media Server: Transmitting real-time audio and video streaming, reduce device network pressure");
+        return tr(
+            "Stream Media Server: Transmitting real-time audio and video streaming, reduce device network pressure");
     default:
         return {};
     }

@@ -44,7 +44,8 @@ DeviceElementRows DeviceElementRow::ReadChannels(sentrel::IAbstractDevice& devic
 {
     DeviceElementRows rows;
     for (const sentrel::IAbstractChannel* channel : device.GetChannels())
-        rows.push_back({&device, channel->GetChannelID(), channel->GetChannelNo(), LabelOf(device, channel->GetChannelName())});
+        rows.push_back(
+            {&device, channel->GetChannelID(), channel->GetChannelNo(), LabelOf(device, channel->GetChannelName())});
     return rows;
 }
 
@@ -52,6 +53,7 @@ DeviceElementRows DeviceElementRow::ReadAlarmInputs(sentrel::IAbstractDevice& de
 {
     DeviceElementRows rows;
     for (const sentrel::IAbstractAlarmInput* input : device.GetAlarmInputs())
-        rows.push_back({.Device = &device, .Key = input->GetAlarmInputID(), .Label = LabelOf(device, input->GetAlarmInputName())});
+        rows.push_back(
+            {.Device = &device, .Key = input->GetAlarmInputID(), .Label = LabelOf(device, input->GetAlarmInputName())});
     return rows;
 }

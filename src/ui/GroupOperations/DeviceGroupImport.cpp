@@ -126,7 +126,8 @@ template <class Node> void CDeviceGroupImport::Link(Node& node)
     if (SetDefaultLinkage(node))
         return;
     m_errorText = Modexa::Controller().GetErrorInfo();
-    m_failedNames << tr("%1 (imported, but its alarm linkage was not saved)").arg(QString::fromStdString(node.GetName()));
+    m_failedNames
+        << tr("%1 (imported, but its alarm linkage was not saved)").arg(QString::fromStdString(node.GetName()));
 }
 
 void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Param& result)

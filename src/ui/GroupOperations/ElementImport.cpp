@@ -137,8 +137,8 @@ bool CElementImport::Import(const DeviceElementRows& rows, const Kind& kind) con
         return false;
     const Outcome outcome = AddAll(rows, kind);
     if (!outcome.Failed.isEmpty()) {
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
-            tr("Import failed!") + ' ' + outcome.Limit + ' ' + tr("Failed list:") + '\n' + outcome.Failed.join('\n') + '\n',
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Import failed!") + ' ' + outcome.Limit + ' '
+                + tr("Failed list:") + '\n' + outcome.Failed.join('\n') + '\n',
             m_widget);
         return false;
     }

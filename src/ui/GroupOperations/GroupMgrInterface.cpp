@@ -218,7 +218,8 @@ bool CGroupMgrInterface::RestoreCameraName(ID cameraId)
     return RestoreName<CCamera>(cameraId);
 }
 
-Rivet::CScopedRefptr<CAlarmInputNode> CGroupMgrInterface::AddAlarmInput(IAbstractAlarmInput* alarmInput, ID groupId, int index)
+Rivet::CScopedRefptr<CAlarmInputNode> CGroupMgrInterface::AddAlarmInput(
+    IAbstractAlarmInput* alarmInput, ID groupId, int index)
 {
     return Add<CAlarmInputNode>(alarmInput, groupId, index);
 }
@@ -248,7 +249,8 @@ bool CGroupMgrInterface::RestoreAlarmInputName(ID nodeId)
     return RestoreName<CAlarmInputNode>(nodeId);
 }
 
-Rivet::CScopedRefptr<CDecodeOutputNode> CGroupMgrInterface::AddDecodeOutput(IAbstractDecodeOutput* decodeOutput, ID groupId, int index)
+Rivet::CScopedRefptr<CDecodeOutputNode> CGroupMgrInterface::AddDecodeOutput(
+    IAbstractDecodeOutput* decodeOutput, ID groupId, int index)
 {
     return Add<CDecodeOutputNode>(decodeOutput, groupId, index);
 }

@@ -78,13 +78,20 @@ void CBaseDeviceCombinationModel::AddCascadeServers(const CascadeServerParam& ro
 }
 
 CEncodeDeviceCombinationModel::CEncodeDeviceCombinationModel(QObject* parent)
-    : CBaseDeviceCombinationModel(parent)
+    : CDeviceMgrModel(parent)
 {
     AddEncodeDevices({.Devices = true, .Channels = true});
     AddCascadeServers({.EncodeSubsystems = true, .EncodeChannels = true});
 }
 
-QVariant CEncodeDeviceCombinationModel::data(const QModelIndex& index, int role) const
+CDeviceAlarmInputMgrModel::CDeviceAlarmInputMgrModel(QObject* parent)
+    : CDeviceMgrModel(parent)
+{
+    AddEncodeDevices({.Devices = true, .AlarmInputs = true});
+    AddDecodeDevices({.Devices = true, .AlarmInputs = true});
+}
+
+QVariant CDeviceMgrModel::data(const QModelIndex& index, int role) const
 {
     const bool isDevice = index.column() == 0 && !index.parent().isValid();
     if (isDevice && role == ItemRole::FirstButtonPixmap)

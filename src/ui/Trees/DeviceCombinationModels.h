@@ -32,14 +32,31 @@ private:
     template <class Model> Model* FindModel() const;
 };
 
-// Encoding devices and encode subsystems with their channels. Each has the buttons "Refresh" and "Import to Group".
-class CEncodeDeviceCombinationModel : public CBaseDeviceCombinationModel {
+// Devices to import from: each has the buttons "Refresh" and "Import to Group".
+class CDeviceMgrModel : public CBaseDeviceCombinationModel {
+    Q_OBJECT
+
+public:
+    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
+
+protected:
+    using CBaseDeviceCombinationModel::CBaseDeviceCombinationModel;
+};
+
+// Encoding devices and encode subsystems with their channels.
+class CEncodeDeviceCombinationModel : public CDeviceMgrModel {
     Q_OBJECT
 
 public:
     explicit CEncodeDeviceCombinationModel(QObject* parent = nullptr);
+};
 
-    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
+// Encoding devices and decoding devices with their alarm inputs.
+class CDeviceAlarmInputMgrModel : public CDeviceMgrModel {
+    Q_OBJECT
+
+public:
+    explicit CDeviceAlarmInputMgrModel(QObject* parent = nullptr);
 };
 
 // Decoding devices and decode subsystems with their outputs.

@@ -1,6 +1,6 @@
+#include "ui/DeviceManagement/ResourceMgr.h"
 #include "fixtures/client/Client.h"
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
-#include "ui/DeviceManagement/ResourceMgr.h"
 
 #include <QCheckBox>
 #include <QLabel>

@@ -1,8 +1,8 @@
 #include "api/ItemRole.h"
 #include "fixtures/client/Client.h"
 #include "platform/common/EntityDBConn.h"
-#include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "ui/GroupOperations/AddGroup.h"
 #include "ui/GroupOperations/DeviceGroupImport.h"
 #include "ui/GroupOperations/ElementImport.h"
@@ -49,8 +49,10 @@ private slots:
     void initTestCase()
     {
         QByteArray site = SmallSite();
-        site.replace("</site>",
-            "<device name='Big' address='10.0.0.9'>" + QByteArray("<camera name='c'/>").repeated(63) + "</device></site>");
+        QByteArray cameras;
+        for (int number = 1; number <= 63; ++number)
+            cameras += "<camera name='c' ip='" + QByteArray::number(number) + "'/>";
+        site.replace("</site>", "<device name='Big' address='10.0.0.9'>" + cameras + "</device></site>");
         StartClient({.Site = site, .Pages = false});
     }
 
@@ -152,7 +154,8 @@ private slots:
         AddGroup("Wall");
         const QModelIndexList rows{RowOf(Controller().GetDecoderMgrModel()), RowOf(Controller().GetEncoderMgrModel())};
         // The results are late.
-        The<Rivet::CMessageLoopForNotify>().PostTask([] { std::this_thread::sleep_for(std::chrono::milliseconds(100)); });
+        The<Rivet::CMessageLoopForNotify>().PostTask(
+            [] { std::this_thread::sleep_for(std::chrono::milliseconds(100)); });
         CDeviceGroupImport::Run(rows, nullptr);
         QCOMPARE(TakeNotice(), "Import succeed!");
         const QList<int> logged = TypesOf(TakeOperationLog());
@@ -191,7 +194,8 @@ private slots:
     {
         const ID gate = AddDevice().GetID();
         const QModelIndex row = RowOf(Controller().GetEncoderMgrModel());
-        QMetaObject::invokeMethod(this, [gate] { Encoders().DeleteDevice(gate); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [gate] { Encoders().DeleteDevice(gate); }, Qt::QueuedConnection);
         CDeviceGroupImport::Run({row}, nullptr);
         QCOMPARE(TakeNotice(), "Import failed! This item was deleted, or its device is missing.");
     }
