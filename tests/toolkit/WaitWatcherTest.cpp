@@ -1,5 +1,6 @@
 #include "platform/toolkit/WaitWatcher.h"
 #include "fixtures/TestMain.h"
+#include "platform/rivet/Error.h"
 #include "platform/toolkit/ChaseDialog.h"
 
 #include <QPushButton>
@@ -111,6 +112,18 @@ private slots:
         QVERIFY_EXCEPTION_THROWN(
             CWaitWatcher::RunAndWait(&worker, &Worker::Fail, nullptr, {}, "Failing"), std::runtime_error);
         QVERIFY(!QApplication::activeModalWidget());
+    }
+
+    void resultAndLastErrorComeBack()
+    {
+        const Rivet::Error::ErrorCode refused{1, 23};
+        const auto work = [&] {
+            Rivet::Error::SetLastError(refused);
+            return std::make_unique<int>(7);
+        };
+        QTimer::singleShot(0, [] { Rivet::Error::SetLastError({0, 4}); }); // something else fails during the wait
+        QCOMPARE(*CWaitWatcher::RunAndWait(work, nullptr, "Asking"), 7);
+        QVERIFY(Rivet::Error::GetLastError() == refused);
     }
 };
 

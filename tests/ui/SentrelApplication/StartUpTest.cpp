@@ -154,6 +154,22 @@ private slots:
             QCOMPARE(page->TakeCalls(), QStringList()); // it was never closed
     }
 
+    void AnotherUserFindsOnlyThePages()
+    {
+        StartWithTwoPages();
+        CMainWindow window;
+        window.show();
+        Windows().ShowPageInNewWindow("First", {}, true);
+        QWidget player;
+        QDialog viewer(&window);
+        player.show();
+        viewer.show();
+
+        Windows().UserChanged();
+        QVERIFY(!player.isVisible() && !viewer.isVisible());
+        QVERIFY(window.isVisible() && m_pages[0]->isVisible());
+    }
+
     void WindowsComeBack()
     {
         StartWithTwoPages();
