@@ -2,6 +2,7 @@
 #include "platform/localhttp/Server.h"
 
 #include <QCoreApplication>
+#include <QLockFile>
 #include <QSharedMemory>
 
 #include <cerrno>
@@ -13,6 +14,7 @@
 using namespace StreamServerMemory;
 
 static constexpr auto Pause = std::chrono::milliseconds(200);
+static constexpr int LongestWaitForLock = 3000; // milliseconds
 
 static void Announce(QSharedMemory& memory, int port)
 {
@@ -51,9 +53,12 @@ int main(int argc, char** argv)
         std::fputs("Usage: quellbox <shared memory> <process id of the client>\n", stderr);
         return 2;
     }
-    QSharedMemory memory(QString::fromLocal8Bit(argv[1]));
+    const QString key = QString::fromLocal8Bit(argv[1]);
+    QLockFile lock(QSharedMemory(key).nativeKey() + LockEnding); // outlives the memory
+    lock.setStaleLockTime(0);
+    QSharedMemory memory(key);
     const pid_t client = QByteArray(argv[2]).toInt();
-    if (client <= 0 || !memory.attach())
+    if (client <= 0 || !lock.tryLock(LongestWaitForLock) || !IsRunning(client) || !memory.attach())
         return 1;
 
     LocalHttp::CServer server(Answer);

@@ -154,19 +154,21 @@ void CMainWindow::closeEvent(QCloseEvent* event)
     if (dialog.exec() != QDialog::Accepted)
         return;
     event->accept();
-    Exit();
-    Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::UserLogout);
+    EndWork();
+    // quit() would ask every window once more.
+    QMetaObject::invokeMethod(
+        qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
 }
 
-void CMainWindow::Exit()
+void CMainWindow::EndWork()
 {
+    if (std::exchange(m_hasEnded, true))
+        return;
     StopBusyPages();
     CUiSingleton<CClientRestoreMgr>::Instance()->Save(SentrelGUIToolkit::GetTargetPathFile("ClientRestore.xml"));
     Pages().NotifyPluginsMainWindowClosing();
     Pages().UninitAllViews();
-    // quit() would ask every window once more.
-    QMetaObject::invokeMethod(
-        qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
+    Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::UserLogout);
 }
 
 void CMainWindow::paintEvent(QPaintEvent* event)

@@ -19,6 +19,9 @@ public:
 
     CMainDragFrame* GetDragFrame() const { return m_frame; }
 
+    // Stops the pages, remembers windows and tabs, and logs the user's leaving; asks nothing. Only the first call counts.
+    void EndWork();
+
 public slots:
     void OnOpenGuide(); // when no group holds anything yet
 
@@ -28,9 +31,9 @@ protected:
 
 private:
     void RestoreWindows();
-    void Exit();
 
     CMainDragFrame* m_frame;
+    bool m_hasEnded = false;
 };
 
 } // namespace Sentrel

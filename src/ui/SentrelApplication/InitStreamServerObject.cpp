@@ -6,6 +6,7 @@
 #include <QCoreApplication>
 #include <QCryptographicHash>
 #include <QElapsedTimer>
+#include <QLockFile>
 #include <QProcess>
 #include <QThread>
 
@@ -83,8 +84,10 @@ void CInitStreamServerObject::Uninit()
 // Memory that is there already belongs to a server whose client has crashed, or to nobody.
 bool CInitStreamServerObject::CreateMemory()
 {
-    return WaitFor([this] {
-        if (m_memory.create(Size)) {
+    QLockFile oldServer(m_memory.nativeKey() + LockEnding);
+    oldServer.setStaleLockTime(0);
+    return WaitFor([&] {
+        if ((oldServer.isLocked() || oldServer.tryLock()) && m_memory.create(Size)) {
             m_memory.lock();
             std::memset(m_memory.data(), 0, Size);
             m_memory.unlock();

@@ -54,11 +54,16 @@ bool CInitWebServerObject::Init(int streamServerPort)
     m_isStarted = true;
     RunWebnook({"-s", "stop"}); // one whose client has crashed
     QStringList arguments{"-s", "start", "-cmsp", QString::number(syncPort), "-clientpath",
-        SentrelGUIToolkit::GetTargetPath(), "-webp", GetSetting(CClientConfigManager::WebPort), "-pid",
+        SentrelGUIToolkit::GetTargetPath(), "-webp", GetPort(), "-pid",
         QString::number(QCoreApplication::applicationPid())};
     if (streamServerPort != 0)
         arguments += {"-smsp", QString::number(streamServerPort)};
     return RunWebnook(arguments);
+}
+
+QString CInitWebServerObject::GetPort()
+{
+    return GetSetting(CClientConfigManager::WebPort);
 }
 
 void CInitWebServerObject::Uninit()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 namespace Sentrel {
 
 // Starts the synchronisation server and the web server, a process of its own that passes requests on to it; and ends
@@ -10,6 +12,8 @@ public:
     bool Init(int streamServerPort = 0);
     // Requests still get their answers. From now on the network data hub takes no change from other threads.
     void Uninit();
+
+    static QString GetPort(); // as it is set
 
 private:
     bool m_isStarted = false;

@@ -26,6 +26,7 @@
 #include "ui/Base/ClientPropertyMgr.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/ClientRestoreMgr.h"
+#include "ui/MainWindow/MainWindow.h"
 #include "ui/SentrelApplication/ConfigUpgradeManager.h"
 #include "ui/SentrelApplication/SplashScreen.h"
 #include "ui/UserManage/UserLoginDialog.h"
@@ -33,6 +34,7 @@
 #include <QFontDatabase>
 #include <QLibraryInfo>
 #include <QScreen>
+#include <QTimer>
 
 #include <libxml/parser.h>
 
@@ -100,6 +102,35 @@ sentrel::PluginServices GetServices()
     return services;
 }
 
+// Notes in the log when the user's waiting ends.
+class CFirstLoginDialog : public CUserLoginDialog {
+public:
+    using CUserLoginDialog::CUserLoginDialog;
+
+private:
+    void paintEvent(QPaintEvent* event) override
+    {
+        CUserLoginDialog::paintEvent(event);
+        if (!std::exchange(m_isPainted, true))
+            RIVET_LOG(Info, LogName, "The login is on the screen.");
+    }
+
+    bool m_isPainted = false;
+};
+
+void TellLogTrouble(const sentrel::LogTrouble& trouble)
+{
+    using SentrelGUIToolkit::NoticeKind;
+    QStringList lines{trouble.IsBlocked
+            ? CSentrelApplication::tr("The log cannot be written. Another program may be using the database \"Local\", the disk may be "
+                                      "full or the file damaged. New entries wait in memory.")
+            : CSentrelApplication::tr("The log is being written again.")};
+    if (trouble.LostRows > 0)
+        lines << CSentrelApplication::tr("Log entries that were lost: %1").arg(trouble.LostRows);
+    const bool isWell = !trouble.IsBlocked && trouble.LostRows == 0;
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
+}
+
 } // namespace
 
 struct CSentrelApplication::Step {
@@ -145,6 +176,8 @@ CSentrelApplication::CSentrelApplication(int& argc, char** argv)
     setEffectEnabled(Qt::UI_AnimateMenu, false);
     addLibraryPath(applicationDirPath() + "/plugins");
     connect(&m_instance, &CSingleInstance::SignalActivate, this, &CSentrelApplication::BringToFront);
+    // Ends every event loop, also those of open dialogs, which then count as cancelled.
+    connect(&m_termination, &CTerminationSignal::SignalReceived, this, [] { QCoreApplication::exit(0); });
 }
 
 CSentrelApplication::~CSentrelApplication()
@@ -160,6 +193,8 @@ bool CSentrelApplication::Init()
     }
     const std::vector<Step>& steps = GetSteps();
     for (std::size_t i = 0; i < steps.size(); ++i) {
+        if (m_termination.IsReceived())
+            return false;
         if (m_splash)
             m_splash->SetProgress(int(100 * i / (steps.size() - 1)));
         if (IsStepWanted(steps[i].Name) && !RunStep(steps[i]) && steps[i].IsNeeded) {
@@ -168,6 +203,17 @@ bool CSentrelApplication::Init()
         }
     }
     return true;
+}
+
+int CSentrelApplication::Run()
+{
+    CMainWindow window;
+    window.show();
+    Modexa::Controller().StartAlarmListening();
+    QTimer::singleShot(0, &window, [this] { ShowWarnings(); }); // after a sign-in that has waited for nobody
+    const int result = m_termination.IsReceived() ? 0 : exec();
+    window.EndWork();
+    return result;
 }
 
 bool CSentrelApplication::RunStep(const Step& step)
@@ -189,10 +235,17 @@ bool CSentrelApplication::RunStep(const Step& step)
 void CSentrelApplication::ShowFailure(const Step& step)
 {
     m_splash.reset();
+    ShowWarnings();
     if (!step.Failure)
         return;
     const QString text = m_reason.isEmpty() ? tr(step.Failure) : tr(step.Failure) + '\n' + m_reason;
     CWarningDlg::ShowMessageInfo(applicationDisplayName(), text, nullptr);
+}
+
+void CSentrelApplication::ShowWarnings()
+{
+    if (!m_warnings.isEmpty())
+        CWarningDlg::ShowMessageInfo(applicationDisplayName(), std::exchange(m_warnings, {}).join("\n\n"), nullptr);
 }
 
 // Only what this process did: a second start must not stop the first one's stream server.
@@ -306,6 +359,10 @@ bool CSentrelApplication::InitDatabase()
     std::future<int> result = std::async(std::launch::async, [&check] { return check.Exec(); });
     while (result.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready)
         processEvents(QEventLoop::ExcludeUserInputEvents);
+    for (const QString& warning : check.GetWarnings()) {
+        RIVET_LOG(Error, LogName, "%s", qPrintable(warning));
+        m_warnings.append(warning);
+    }
     if (result.get() == 0)
         return true;
     m_reason = check.GetLastErrorMsg();
@@ -322,6 +379,8 @@ bool CSentrelApplication::InitLogical()
         return false;
     }
     m_networkDataHub = std::move(hub);
+    CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog()->SetTroubleListener(
+        [this](const sentrel::LogTrouble& trouble) { QMetaObject::invokeMethod(this, [trouble] { TellLogTrouble(trouble); }); });
     return true;
 }
 
@@ -343,7 +402,10 @@ bool CSentrelApplication::InitPlugin()
 
 bool CSentrelApplication::InitWebServer()
 {
-    return m_webServer.Init(m_streamServer.GetPort());
+    if (m_webServer.Init(m_streamServer.GetPort()))
+        return true;
+    m_warnings.append(tr("The web server has not started. Another program may be using its port %1.").arg(CInitWebServerObject::GetPort()));
+    return false;
 }
 
 bool CSentrelApplication::InitGui()
@@ -354,7 +416,10 @@ bool CSentrelApplication::InitGui()
 bool CSentrelApplication::ShowLogin()
 {
     m_splash.reset();
-    return LoginLastUser() || CUserLoginDialog(0, nullptr).exec() == QDialog::Accepted;
+    if (LoginLastUser())
+        return true;
+    ShowWarnings(); // they may be about the accounts
+    return CFirstLoginDialog(0, nullptr).exec() == QDialog::Accepted;
 }
 
 bool CSentrelApplication::LoginLastUser()

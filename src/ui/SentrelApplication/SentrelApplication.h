@@ -6,6 +6,7 @@
 #include "ui/SentrelApplication/InitStreamServerObject.h"
 #include "ui/SentrelApplication/InitWebServerObject.h"
 #include "ui/SentrelApplication/SingleInstance.h"
+#include "ui/SentrelApplication/TerminationSignal.h"
 
 #include <QApplication>
 #include <QTranslator>
@@ -28,6 +29,8 @@ public:
 
     // False: the client cannot run, and the user knows why. Then UnInit too.
     bool Init();
+    // Shows the main window until the user closes it or the system asks the client to end. Gives the exit code.
+    int Run();
     void UnInit();
 
 protected:
@@ -56,10 +59,12 @@ private:
     bool InitGui();
     bool ShowLogin();
 
+    void ShowWarnings();
     void InstallTranslation(const QString& path);
     bool LoginLastUser();
     void BringToFront();
 
+    CTerminationSignal m_termination;
     CSingleInstance m_instance;
     std::vector<std::unique_ptr<QTranslator>> m_translators;
     std::unique_ptr<CSplashScreen> m_splash;
@@ -69,6 +74,7 @@ private:
     CInitWebServerObject m_webServer;
     CInitGuiObject m_gui;
     QString m_reason; // what the failed step can tell the user
+    QStringList m_warnings; // what has gone wrong without keeping the client from starting
 };
 
 } // namespace Sentrel

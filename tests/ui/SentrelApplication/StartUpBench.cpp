@@ -54,7 +54,7 @@ private slots:
         QBENCHMARK_ONCE
         {
             client.start(QCoreApplication::applicationDirPath() + "/../bin/sentrel", QStringList());
-            QTRY_VERIFY_WITH_TIMEOUT(Log().contains("InitGui Success."), 60000);
+            QVERIFY(QTest::qWaitFor([] { return Log().contains("The login is on the screen."); }, 60000));
         }
         qInfo().noquote() << Log();
         client.kill();

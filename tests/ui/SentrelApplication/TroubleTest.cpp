@@ -1,0 +1,120 @@
+#include "api/StreamServerMemory.h"
+#include "fixtures/client/Client.h"
+#include "platform/common/LocalDBConn.h"
+#include "platform/modexa/ClientConfigManager.h"
+#include "platform/toolkit/Paths.h"
+#include "ui/SentrelApplication/InitStreamServerObject.h"
+
+#include <QCryptographicHash>
+#include <QLockFile>
+#include <QProcess>
+#include <QTcpServer>
+#include <QTimer>
+
+#include <csignal>
+
+using namespace fixtures;
+using namespace sentrel;
+using Modexa::CClientConfigManager;
+using SentrelGUIToolkit::GetTargetPathFile;
+
+// The client when its surroundings get in its way.
+class TroubleTest : public QObject {
+    Q_OBJECT
+
+    static int CountSystemRows(int type)
+    {
+        Sqlite3DO::CSQLite3Recordset rows;
+        Sqlite3DO::CDatabase(GetTargetPathFile("Local").toStdString())
+            .Execute("SELECT COUNT(*) FROM SystemLog WHERE LogType = ?", {type}, &rows);
+        return rows.GetInt(0);
+    }
+
+    // The user's program folder with "root", who is signed in by itself.
+    static void PrepareFolder()
+    {
+        StartClient({.Pages = false});
+        CSystemConfig& options = *The<CSystemManager>().GetSystemConfig();
+        options.SetEnableAutoLogin(true);
+        QVERIFY(options.Save());
+        StopClient();
+    }
+
+private slots:
+    void TheSystemsRequestToEndIsAnOrderedExit()
+    {
+        PrepareFolder();
+        const QTemporaryDir home; // this process is the running client of the test's own folder
+        QVERIFY(QFile::copy(GetTargetPathFile("System"), home.filePath("System")));
+        QVERIFY(QFile::copy(GetTargetPathFile("Local"), home.filePath("Local")));
+        qputenv("SENTREL_HOME", home.path().toLocal8Bit());
+        const int signIns = CountSystemRows(SystemLogStruct::UserLogin);
+
+        QProcess client;
+        client.start(QCoreApplication::applicationDirPath() + "/../bin/sentrel", QStringList());
+        QTRY_COMPARE_WITH_TIMEOUT(CountSystemRows(SystemLogStruct::UserLogin), signIns + 1, 60000);
+        client.terminate();
+        kill(pid_t(client.processId()), SIGHUP);
+        QVERIFY(client.waitForFinished(60000));
+        QCOMPARE(client.exitStatus(), QProcess::NormalExit);
+        QCOMPARE(client.exitCode(), 0);
+        QCOMPARE(CountSystemRows(SystemLogStruct::UserLogout), 1);
+        QVERIFY(SentrelGUIToolkit::CFile::ReadAll(home.filePath("ClientRestore.xml")).contains("ControlPanel"));
+    }
+
+    void WhatWentWrongAtTheStartIsTold()
+    {
+        StartClient({.Pages = false});
+        QTcpServer other;
+        QVERIFY(other.listen(QHostAddress::LocalHost));
+        auto& settings = *SentrelGUIToolkit::CUiSingleton<CClientConfigManager>::Instance();
+        QVERIFY(settings.SaveConfigXml(CClientConfigManager::WebServer, "true"));
+        QVERIFY(settings.SaveConfigXml(CClientConfigManager::WebPort, QString::number(other.serverPort())));
+        StopClient();
+        QFile log(GetTargetPathFile("Local"));
+        QVERIFY(log.open(QIODevice::WriteOnly) && log.write(QByteArray(9000, 'x')) > 0 && log.flush());
+
+        QString words;
+        InDialog([&words](QWidget& dialog) {
+            words = WordsOf(dialog);
+            Screenshot(dialog, "warnings");
+        });
+        AnswerNo(); // the login
+        QVERIFY(!RunStartUp({"ShowSplash", "InitStreamServer"}));
+        StopClient();
+        QVERIFY2(words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
+    }
+
+    void ALogThatCannotBeWrittenIsTold()
+    {
+        StartClient({.Pages = false});
+        TakeSystemLog();
+        QVERIFY(The<CLocalDBConn>().Execute("PRAGMA query_only = ON"));
+        Controller().WriteSystemLog(SystemLogStruct::Lock);
+        QTRY_VERIFY_WITH_TIMEOUT(Notices().join(' ').contains("The log cannot be written."), 20000);
+        QVERIFY(The<CLocalDBConn>().Execute("PRAGMA query_only = OFF"));
+        QTRY_VERIFY_WITH_TIMEOUT(Notices().join(' ').contains("The log is being written again."), 20000);
+        QCOMPARE(TypesOf(TakeSystemLog()), QList<int>{SystemLogStruct::Lock});
+    }
+
+    // The test is the server of a killed client, at the moment when it has let go of the memory but not of its key file.
+    void TheStreamServerWaitsForTheOldOnesEnd()
+    {
+        const QString key = "Sentrel-shared-" + QCryptographicHash::hash(qgetenv("SENTREL_HOME"), QCryptographicHash::Sha1).toHex().first(12);
+        const QString keyFile = QSharedMemory(key).nativeKey();
+        QLockFile lock(keyFile + StreamServerMemory::LockEnding);
+        QVERIFY(lock.tryLock());
+        QTimer::singleShot(0, this, [&] {
+            QFile::remove(keyFile);
+            lock.unlock();
+        });
+        Sentrel::CInitStreamServerObject server;
+        const bool isStarted = server.Init();
+        const bool hasKeyFile = QFile::exists(keyFile);
+        server.Uninit();
+        QVERIFY(isStarted && hasKeyFile);
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(TroubleTest)
+#include "TroubleTest.moc"
