@@ -1,23 +1,11 @@
 <?xml version="1.0" encoding="utf-8"?>
 <!DOCTYPE TS>
-<TS version="2.1" language="zh_CN" sourcelanguage="en">
+<TS version="2.1" language="zh_CN">
 <context>
     <name>AboutDialogClass</name>
     <message>
-        <source>Name:</source>
-        <translation>名称：</translation>
-    </message>
-    <message>
-        <source>Version:</source>
-        <translation>版本：</translation>
-    </message>
-    <message>
         <source>Camera number for management:</source>
         <translation>可管理的摄像机数量：</translation>
-    </message>
-    <message>
-        <source>Tel:</source>
-        <translation>电话：</translation>
     </message>
     <message>
         <source>Email:</source>
@@ -28,19 +16,39 @@
         <translation>主页：</translation>
     </message>
     <message>
-        <source>© Marlume. All rights reserved.</source>
-        <translation>© Marlume 版权所有，保留一切权利。</translation>
+        <source>Name:</source>
+        <translation>名称：</translation>
     </message>
     <message>
         <source>OK</source>
         <translation>确定</translation>
     </message>
+    <message>
+        <source>Tel:</source>
+        <translation>电话：</translation>
+    </message>
+    <message>
+        <source>Version:</source>
+        <translation>版本：</translation>
+    </message>
+    <message>
+        <source>© Marlume. All rights reserved.</source>
+        <translation>© Marlume 版权所有，保留一切权利。</translation>
+    </message>
 </context>
 <context>
     <name>AddDeviceDialog</name>
     <message>
-        <source>Nick Name:</source>
-        <translation>昵称：</translation>
+        <source>Address:</source>
+        <translation>地址：</translation>
+    </message>
+    <message>
+        <source>Device Name/Serial:</source>
+        <translation>设备名称/序列号：</translation>
+    </message>
+    <message>
+        <source>Device name or serial no.</source>
+        <translation>设备名称或序列号</translation>
     </message>
     <message>
         <source>Find By:</source>
@@ -51,28 +59,20 @@
         <translation>IP 或域名</translation>
     </message>
     <message>
-        <source>Device name or serial no.</source>
-        <translation>设备名称或序列号</translation>
+        <source>Nick Name:</source>
+        <translation>昵称：</translation>
     </message>
     <message>
-        <source>Address:</source>
-        <translation>地址：</translation>
+        <source>Password:</source>
+        <translation>密码：</translation>
     </message>
     <message>
         <source>Port:</source>
         <translation>端口：</translation>
     </message>
     <message>
-        <source>Device Name/Serial:</source>
-        <translation>设备名称/序列号：</translation>
-    </message>
-    <message>
         <source>User Name:</source>
         <translation>用户名：</translation>
-    </message>
-    <message>
-        <source>Password:</source>
-        <translation>密码：</translation>
     </message>
 </context>
 <context>
@@ -85,8 +85,12 @@
 <context>
     <name>CAccountFields</name>
     <message>
-        <source>User name cannot be empty.</source>
-        <translation>用户名不能为空。</translation>
+        <source>Create user failed.</source>
+        <translation>创建用户失败。</translation>
+    </message>
+    <message>
+        <source>Fail to save changes!</source>
+        <translation>保存更改失败！</translation>
     </message>
     <message>
         <source>Password cannot be empty.</source>
@@ -105,27 +109,116 @@
         <translation>该用户名已存在。</translation>
     </message>
     <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+    <message>
         <source>You do not have the right to do this.</source>
         <translation>您没有执行此操作的权限。</translation>
     </message>
+</context>
+<context>
+    <name>CAlarmInputGroupModel</name>
     <message>
-        <source>Create user failed.</source>
-        <translation>创建用户失败。</translation>
+        <source>AlarmInput</source>
+        <translation type="unfinished"></translation>
     </message>
     <message>
-        <source>Fail to save changes!</source>
-        <translation>保存更改失败！</translation>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmInputModel</name>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmInputTreeModel</name>
+    <message>
+        <source>Alarm Input</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
     <name>CBusyPages</name>
     <message>
+        <source> Stop it now?</source>
+        <translation> 是否立即停止？</translation>
+    </message>
+    <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
+</context>
+<context>
+    <name>CCascadeServerModel</name>
     <message>
-        <source> Stop it now?</source>
-        <translation> 是否立即停止？</translation>
+        <source>CascadeServers</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CCheckedAlarmInModel</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CCheckedEncodeGroupModel</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CCombinationModelWithClearItem</name>
+    <message>
+        <source>Clear</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CCopytoDlg</name>
+    <message>
+        <source>Copy Settings to</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Please slect an item to be copyed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This operation will copy settings of %1 to others.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDecodeOutputGroupModel</name>
+    <message>
+        <source>Decode Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDecodeOutputTreeModel</name>
+    <message>
+        <source>Decode Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDecodeServerModel</name>
+    <message>
+        <source>DecodeServers</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -145,32 +238,12 @@
 <context>
     <name>CEmailMgrDialog</name>
     <message>
-        <source>No e-mails have been sent since the program started.</source>
-        <translation>程序启动以来尚未发送邮件。</translation>
-    </message>
-    <message>
         <source>Message Queue</source>
         <translation>邮件队列</translation>
     </message>
     <message>
-        <source>Time</source>
-        <translation>时间</translation>
-    </message>
-    <message>
-        <source>Subject</source>
-        <translation>主题</translation>
-    </message>
-    <message>
-        <source>To</source>
-        <translation>收件人</translation>
-    </message>
-    <message>
-        <source>Status</source>
-        <translation>状态</translation>
-    </message>
-    <message>
-        <source>Waiting</source>
-        <translation>等待中</translation>
+        <source>No e-mails have been sent since the program started.</source>
+        <translation>程序启动以来尚未发送邮件。</translation>
     </message>
     <message>
         <source>Sending...</source>
@@ -180,23 +253,101 @@
         <source>Sent</source>
         <translation>已发送</translation>
     </message>
+    <message>
+        <source>Status</source>
+        <translation>状态</translation>
+    </message>
+    <message>
+        <source>Subject</source>
+        <translation>主题</translation>
+    </message>
+    <message>
+        <source>Time</source>
+        <translation>时间</translation>
+    </message>
+    <message>
+        <source>To</source>
+        <translation>收件人</translation>
+    </message>
+    <message>
+        <source>Waiting</source>
+        <translation>等待中</translation>
+    </message>
+</context>
+<context>
+    <name>CEncodeCameraListModel</name>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+</context>
+<context>
+    <name>CEncodeCameraTreeModel</name>
+    <message>
+        <source>Encode Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CEncodeDeviceCombinationModel</name>
+    <message>
+        <source>Import to Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Refresh</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CEncodeGroupModel</name>
+    <message>
+        <source>Encode Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+</context>
+<context>
+    <name>CEncodeServerModel</name>
+    <message>
+        <source>EncodeServers</source>
+        <translation type="unfinished"></translation>
+    </message>
 </context>
 <context>
     <name>CExpandTreeView</name>
     <message>
+        <source>Collapse All</source>
+        <translation>全部折叠</translation>
+    </message>
+    <message>
         <source>Expand All</source>
         <translation>全部展开</translation>
     </message>
+</context>
+<context>
+    <name>CGroupModel</name>
     <message>
-        <source>Collapse All</source>
-        <translation>全部折叠</translation>
+        <source>Delete</source>
+        <translation>删除</translation>
     </message>
 </context>
 <context>
     <name>CGuideDlgClass</name>
     <message>
-        <source>Previous</source>
-        <translation>上一步</translation>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>Config Device and Record Schedule</source>
+        <translation>配置设备和录像计划</translation>
     </message>
     <message>
         <source>HomePage</source>
@@ -207,12 +358,22 @@
         <translation>下一步</translation>
     </message>
     <message>
-        <source>Config Device and Record Schedule</source>
-        <translation>配置设备和录像计划</translation>
+        <source>Previous</source>
+        <translation>上一步</translation>
     </message>
+</context>
+<context>
+    <name>CInputInfoClass</name>
     <message>
-        <source>Close</source>
-        <translation>关闭</translation>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+</context>
+<context>
+    <name>CInputInfoDlg</name>
+    <message>
+        <source>Name cannot be empty.</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -232,28 +393,103 @@
 <context>
     <name>CLockWnd</name>
     <message>
-        <source>User Name:</source>
-        <translation>用户名：</translation>
-    </message>
-    <message>
-        <source>UnLock</source>
-        <translation>解锁</translation>
-    </message>
-    <message>
-        <source>Password:</source>
-        <translation>密码：</translation>
-    </message>
-    <message>
-        <source>User name cannot be empty.</source>
-        <translation>用户名不能为空。</translation>
+        <source>Incorrect username or password, please try again.</source>
+        <translation>用户名或密码错误，请重试。</translation>
     </message>
     <message>
         <source>Password cannot be empty.</source>
         <translation>密码不能为空。</translation>
     </message>
     <message>
-        <source>Incorrect username or password, please try again.</source>
-        <translation>用户名或密码错误，请重试。</translation>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>UnLock</source>
+        <translation>解锁</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+</context>
+<context>
+    <name>CModifyCameraDlg</name>
+    <message>
+        <source>Camera Type:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Copy to ...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Encryption Key:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>MCAST</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Main Stream</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Modify camera connection parameters failed, failed list:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Name cannot be empty.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+    <message>
+        <source>Protocol:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>RTSP Over HTTP</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Save successful. It will take effect after reconnecting.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stream Media Server:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sub Stream</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>TCP</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The Third Stream</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Transcoded Stream</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>UDP</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Use Stream Media Server</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -273,14 +509,6 @@
 <context>
     <name>CRemoteConfigDialog</name>
     <message>
-        <source>Name</source>
-        <translation>名称</translation>
-    </message>
-    <message>
-        <source>Serial No.</source>
-        <translation>序列号</translation>
-    </message>
-    <message>
         <source>Address</source>
         <translation>地址</translation>
     </message>
@@ -289,19 +517,39 @@
         <translation>设备配置</translation>
     </message>
     <message>
-        <source>Synchronize Time</source>
-        <translation>校时</translation>
+        <source>Name</source>
+        <translation>名称</translation>
     </message>
     <message>
         <source>Restart Device</source>
         <translation>重启设备</translation>
     </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+    <message>
+        <source>Synchronize Time</source>
+        <translation>校时</translation>
+    </message>
 </context>
 <context>
     <name>CSendEmailDlg</name>
     <message>
-        <source>To:</source>
-        <translation>收件人：</translation>
+        <source>Attachments:</source>
+        <translation>附件：</translation>
+    </message>
+    <message>
+        <source>Enter one to three e-mail addresses, separated by semicolons.</source>
+        <translation>请输入一至三个邮件地址，以分号分隔。</translation>
+    </message>
+    <message>
+        <source>Send</source>
+        <translation>发送</translation>
+    </message>
+    <message>
+        <source>Send E-mail</source>
+        <translation>发送邮件</translation>
     </message>
     <message>
         <source>Subject:</source>
@@ -312,28 +560,19 @@
         <translation>正文：</translation>
     </message>
     <message>
-        <source>Attachments:</source>
-        <translation>附件：</translation>
+        <source>To:</source>
+        <translation>收件人：</translation>
     </message>
+</context>
+<context>
+    <name>CStorageServerModel</name>
     <message>
-        <source>Send E-mail</source>
-        <translation>发送邮件</translation>
-    </message>
-    <message>
-        <source>Send</source>
-        <translation>发送</translation>
-    </message>
-    <message>
-        <source>Enter one to three e-mail addresses, separated by semicolons.</source>
-        <translation>请输入一至三个邮件地址，以分号分隔。</translation>
+        <source>StorageServers</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
     <name>CSystemStatusWidget</name>
-    <message>
-        <source>Network:</source>
-        <translation>网络：</translation>
-    </message>
     <message>
         <source>CPU:</source>
         <translation>CPU：</translation>
@@ -342,152 +581,152 @@
         <source>Memory:</source>
         <translation>内存：</translation>
     </message>
+    <message>
+        <source>Network:</source>
+        <translation>网络：</translation>
+    </message>
 </context>
 <context>
     <name>CUserCom</name>
     <message>
-        <source>Preview</source>
-        <translation>预览</translation>
-    </message>
-    <message>
-        <source>PTZ Control</source>
-        <translation>云台控制</translation>
-    </message>
-    <message>
-        <source>Snapshot</source>
-        <translation>抓图</translation>
-    </message>
-    <message>
-        <source>Record</source>
-        <translation>录像</translation>
-    </message>
-    <message>
-        <source>Camera Configuration</source>
-        <translation>摄像机配置</translation>
-    </message>
-    <message>
-        <source>Playback Remote File</source>
-        <translation>回放远程文件</translation>
-    </message>
-    <message>
-        <source>Download Remote File</source>
-        <translation>下载远程文件</translation>
-    </message>
-    <message>
-        <source>Remote Record</source>
-        <translation>远程录像</translation>
-    </message>
-    <message>
-        <source>Voice Talk</source>
-        <translation>语音对讲</translation>
-    </message>
-    <message>
-        <source>Synchronize Time</source>
-        <translation>校时</translation>
-    </message>
-    <message>
-        <source>Backup Local Snapshot File</source>
-        <translation>备份本地抓图</translation>
-    </message>
-    <message>
-        <source>Backup Local Record File</source>
-        <translation>备份本地录像</translation>
-    </message>
-    <message>
-        <source>Device Parameter Configuration</source>
-        <translation>设备参数配置</translation>
-    </message>
-    <message>
-        <source>Broadcast</source>
-        <translation>广播</translation>
-    </message>
-    <message>
-        <source>Send Email</source>
-        <translation>发送邮件</translation>
-    </message>
-    <message>
-        <source>Operate TVwall</source>
-        <translation>电视墙操作</translation>
-    </message>
-    <message>
-        <source>Device Management</source>
-        <translation>设备管理</translation>
-    </message>
-    <message>
-        <source>Group Management</source>
-        <translation>分组管理</translation>
-    </message>
-    <message>
-        <source>Stream Media Server Management</source>
-        <translation>流媒体服务器管理</translation>
-    </message>
-    <message>
-        <source>NVR Management</source>
-        <translation>存储服务器管理</translation>
-    </message>
-    <message>
-        <source>Decoder Management</source>
-        <translation>解码器管理</translation>
-    </message>
-    <message>
-        <source>Matrix Management</source>
-        <translation>级联服务器管理</translation>
+        <source>Administrator</source>
+        <translation>管理员</translation>
     </message>
     <message>
         <source>Alarm Host Management</source>
         <translation>报警主机管理</translation>
     </message>
     <message>
+        <source>Backup Local Record File</source>
+        <translation>备份本地录像</translation>
+    </message>
+    <message>
+        <source>Backup Local Snapshot File</source>
+        <translation>备份本地抓图</translation>
+    </message>
+    <message>
+        <source>Broadcast</source>
+        <translation>广播</translation>
+    </message>
+    <message>
+        <source>Camera Configuration</source>
+        <translation>摄像机配置</translation>
+    </message>
+    <message>
         <source>Close Software</source>
         <translation>关闭软件</translation>
     </message>
     <message>
-        <source>Local Parameters Settings</source>
-        <translation>本地参数设置</translation>
+        <source>Decoder Management</source>
+        <translation>解码器管理</translation>
+    </message>
+    <message>
+        <source>Device Management</source>
+        <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>Device Parameter Configuration</source>
+        <translation>设备参数配置</translation>
+    </message>
+    <message>
+        <source>Download Remote File</source>
+        <translation>下载远程文件</translation>
     </message>
     <message>
         <source>Emap Parameter Configuration</source>
         <translation>电子地图参数配置</translation>
     </message>
     <message>
-        <source>TVwall Parameter Configuration</source>
-        <translation>电视墙参数配置</translation>
+        <source>Event Configuration</source>
+        <translation>事件配置</translation>
+    </message>
+    <message>
+        <source>Group Management</source>
+        <translation>分组管理</translation>
     </message>
     <message>
         <source>Import | Export Configuration File</source>
         <translation>导入 | 导出配置文件</translation>
     </message>
     <message>
+        <source>Local Parameters Settings</source>
+        <translation>本地参数设置</translation>
+    </message>
+    <message>
+        <source>Matrix Management</source>
+        <translation>级联服务器管理</translation>
+    </message>
+    <message>
+        <source>NVR Management</source>
+        <translation>存储服务器管理</translation>
+    </message>
+    <message>
+        <source>Operate TVwall</source>
+        <translation>电视墙操作</translation>
+    </message>
+    <message>
+        <source>Operator</source>
+        <translation>操作员</translation>
+    </message>
+    <message>
+        <source>PTZ Control</source>
+        <translation>云台控制</translation>
+    </message>
+    <message>
+        <source>Playback Remote File</source>
+        <translation>回放远程文件</translation>
+    </message>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+    <message>
+        <source>Record</source>
+        <translation>录像</translation>
+    </message>
+    <message>
+        <source>Remote Record</source>
+        <translation>远程录像</translation>
+    </message>
+    <message>
+        <source>Send Email</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
         <source>Set Record Schedule</source>
         <translation>设置录像计划</translation>
     </message>
     <message>
-        <source>User Management</source>
-        <translation>用户管理</translation>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
     </message>
     <message>
-        <source>Event Configuration</source>
-        <translation>事件配置</translation>
+        <source>Stream Media Server Management</source>
+        <translation>流媒体服务器管理</translation>
     </message>
     <message>
         <source>Super User</source>
         <translation>超级用户</translation>
     </message>
     <message>
-        <source>Administrator</source>
-        <translation>管理员</translation>
+        <source>Synchronize Time</source>
+        <translation>校时</translation>
     </message>
     <message>
-        <source>Operator</source>
-        <translation>操作员</translation>
+        <source>TVwall Parameter Configuration</source>
+        <translation>电视墙参数配置</translation>
+    </message>
+    <message>
+        <source>User Management</source>
+        <translation>用户管理</translation>
+    </message>
+    <message>
+        <source>Voice Talk</source>
+        <translation>语音对讲</translation>
     </message>
 </context>
 <context>
     <name>CUserConfigDlg</name>
-    <message>
-        <source>Modify User</source>
-        <translation>修改用户</translation>
-    </message>
     <message>
         <source>Add User</source>
         <translation>添加用户</translation>
@@ -497,58 +736,94 @@
         <translation>默认权限</translation>
     </message>
     <message>
-        <source>Save</source>
-        <translation>保存</translation>
+        <source>Modify User</source>
+        <translation>修改用户</translation>
     </message>
     <message>
-        <source>related</source>
-        <translation>关联权限</translation>
+        <source>Save</source>
+        <translation>保存</translation>
     </message>
     <message>
         <source>The permissions could not be saved.</source>
         <translation>无法保存权限。</translation>
     </message>
+    <message>
+        <source>related</source>
+        <translation>关联权限</translation>
+    </message>
 </context>
 <context>
     <name>CUserConfigWidget</name>
     <message>
-        <source>User Information</source>
-        <translation>用户信息</translation>
+        <source>Password:</source>
+        <translation>密码：</translation>
     </message>
     <message>
-        <source>User Type:</source>
-        <translation>用户类型：</translation>
+        <source>Permissions</source>
+        <translation>权限</translation>
+    </message>
+    <message>
+        <source>User Information</source>
+        <translation>用户信息</translation>
     </message>
     <message>
         <source>User Name:</source>
         <translation>用户名：</translation>
     </message>
     <message>
-        <source>Password:</source>
-        <translation>密码：</translation>
+        <source>User Type:</source>
+        <translation>用户类型：</translation>
     </message>
     <message>
         <source>Verify:</source>
         <translation>确认密码：</translation>
     </message>
-    <message>
-        <source>Permissions</source>
-        <translation>权限</translation>
-    </message>
 </context>
 <context>
     <name>CUserLoginDialog</name>
     <message>
-        <source>Register Administrator</source>
-        <translation>注册管理员</translation>
+        <source>A name cannot contain any of the following symbols(/\).</source>
+        <translation>名称不能包含以下字符（/\）。</translation>
+    </message>
+    <message>
+        <source>Create Super Admin Failed.</source>
+        <translation>创建超级用户失败。</translation>
+    </message>
+    <message>
+        <source>Login</source>
+        <translation>登录</translation>
+    </message>
+    <message>
+        <source>Password cannot be empty.</source>
+        <translation>密码不能为空。</translation>
+    </message>
+    <message>
+        <source>Password is incorrect.</source>
+        <translation>密码错误。</translation>
+    </message>
+    <message>
+        <source>Password you typed do not match.</source>
+        <translation>两次输入的密码不一致。</translation>
+    </message>
+    <message>
+        <source>Please register super user.</source>
+        <translation>请注册超级用户。</translation>
     </message>
     <message>
         <source>Register</source>
         <translation>注册</translation>
     </message>
     <message>
-        <source>Login</source>
-        <translation>登录</translation>
+        <source>Register Administrator</source>
+        <translation>注册管理员</translation>
+    </message>
+    <message>
+        <source>The length of password cannot be less than 6.</source>
+        <translation>密码长度不能少于 6 位。</translation>
+    </message>
+    <message>
+        <source>The setting for the automatic login could not be saved.</source>
+        <translation>无法保存自动登录设置。</translation>
     </message>
     <message>
         <source>Unlock</source>
@@ -559,44 +834,12 @@
         <translation>切换用户</translation>
     </message>
     <message>
-        <source>Create Super Admin Failed.</source>
-        <translation>创建超级用户失败。</translation>
-    </message>
-    <message>
-        <source>A name cannot contain any of the following symbols(/\).</source>
-        <translation>名称不能包含以下字符（/\）。</translation>
-    </message>
-    <message>
-        <source>Please register super user.</source>
-        <translation>请注册超级用户。</translation>
-    </message>
-    <message>
-        <source>Password cannot be empty.</source>
-        <translation>密码不能为空。</translation>
-    </message>
-    <message>
-        <source>The length of password cannot be less than 6.</source>
-        <translation>密码长度不能少于 6 位。</translation>
-    </message>
-    <message>
-        <source>Password you typed do not match.</source>
-        <translation>两次输入的密码不一致。</translation>
-    </message>
-    <message>
-        <source>User name cannot be empty.</source>
-        <translation>用户名不能为空。</translation>
-    </message>
-    <message>
         <source>User does not exist.</source>
         <translation>用户不存在。</translation>
     </message>
     <message>
-        <source>Password is incorrect.</source>
-        <translation>密码错误。</translation>
-    </message>
-    <message>
-        <source>The setting for the automatic login could not be saved.</source>
-        <translation>无法保存自动登录设置。</translation>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
     </message>
 </context>
 <context>
@@ -610,16 +853,16 @@
         <translation>添加、修改、删除用户，并为其分配操作权限。</translation>
     </message>
     <message>
-        <source>You do not have the right to do this.</source>
-        <translation>您没有执行此操作的权限。</translation>
+        <source>Are you sure you want to delete selected user?</source>
+        <translation>确定要删除所选用户吗？</translation>
     </message>
     <message>
         <source>Delete User</source>
         <translation>删除用户</translation>
     </message>
     <message>
-        <source>Are you sure you want to delete selected user?</source>
-        <translation>确定要删除所选用户吗？</translation>
+        <source>You do not have the right to do this.</source>
+        <translation>您没有执行此操作的权限。</translation>
     </message>
 </context>
 <context>
@@ -629,12 +872,12 @@
         <translation>序号</translation>
     </message>
     <message>
-        <source>User Name</source>
-        <translation>用户名</translation>
-    </message>
-    <message>
         <source>Type</source>
         <translation>类型</translation>
+    </message>
+    <message>
+        <source>User Name</source>
+        <translation>用户名</translation>
     </message>
 </context>
 <context>
@@ -645,18 +888,25 @@
     </message>
 </context>
 <context>
+    <name>CopytoDlg</name>
+    <message>
+        <source>Copy to:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The Copied Settings:</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>DevicePage</name>
     <message>
         <source>Add Device</source>
         <translation>添加设备</translation>
     </message>
     <message>
-        <source>Return or double click</source>
-        <translation>回车或双击</translation>
-    </message>
-    <message>
-        <source>Modify</source>
-        <translation>修改</translation>
+        <source>Connects the selected devices at once (F5)</source>
+        <translation>立即连接所选设备（F5）</translation>
     </message>
     <message>
         <source>Del</source>
@@ -667,16 +917,20 @@
         <translation>删除</translation>
     </message>
     <message>
-        <source>Connects the selected devices at once (F5)</source>
-        <translation>立即连接所选设备（F5）</translation>
-    </message>
-    <message>
         <source>Log In</source>
         <translation>登录</translation>
     </message>
     <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
         <source>Remote Configuration</source>
         <translation>远程配置</translation>
+    </message>
+    <message>
+        <source>Return or double click</source>
+        <translation>回车或双击</translation>
     </message>
     <message>
         <source>Search</source>
@@ -686,20 +940,20 @@
 <context>
     <name>DeviceSDK</name>
     <message>
-        <source>The device does not support this.</source>
-        <translation>设备不支持此功能。</translation>
+        <source>No microphone was found.</source>
+        <translation>未找到麦克风。</translation>
     </message>
     <message>
-        <source>The device&apos;s answer is too long.</source>
-        <translation>设备的应答过长。</translation>
-    </message>
-    <message>
-        <source>The user name or password is wrong.</source>
-        <translation>用户名或密码错误。</translation>
+        <source>The address server does not know this device.</source>
+        <translation>地址服务器中没有此设备。</translation>
     </message>
     <message>
         <source>The device cannot be reached.</source>
         <translation>无法连接设备。</translation>
+    </message>
+    <message>
+        <source>The device does not support this.</source>
+        <translation>设备不支持此功能。</translation>
     </message>
     <message>
         <source>The device is not logged in.</source>
@@ -710,16 +964,16 @@
         <translation>设备拒绝了请求。</translation>
     </message>
     <message>
-        <source>The address server does not know this device.</source>
-        <translation>地址服务器中没有此设备。</translation>
-    </message>
-    <message>
-        <source>No microphone was found.</source>
-        <translation>未找到麦克风。</translation>
+        <source>The device&apos;s answer is too long.</source>
+        <translation>设备的应答过长。</translation>
     </message>
     <message>
         <source>The stream is encrypted, and the key is missing or wrong.</source>
         <translation>码流已加密，密钥缺失或错误。</translation>
+    </message>
+    <message>
+        <source>The user name or password is wrong.</source>
+        <translation>用户名或密码错误。</translation>
     </message>
     <message>
         <source>There is no recording at this time.</source>
@@ -743,43 +997,55 @@
 <context>
     <name>Modexa::CDBCheckImplHelper</name>
     <message>
-        <source>The database &quot;%1&quot; cannot be replaced by the imported one.</source>
-        <translation>无法用导入的数据库替换数据库“%1”。</translation>
+        <source>A copy of %1 lies in %2</source>
+        <translation>%1 的副本位于 %2</translation>
     </message>
     <message>
-        <source>The database &quot;%1&quot; is missing and cannot be made.</source>
-        <translation>数据库“%1”缺失，并且无法创建。</translation>
-    </message>
-    <message>
-        <source>The database &quot;%1&quot; is damaged. Put an undamaged copy in its place, for example &quot;%1.bak&quot;, or take it away to begin with an empty one.</source>
-        <translation>数据库“%1”已损坏。请用完好的副本（例如“%1.bak”）替换它，或将其移走以使用空数据库重新开始。</translation>
+        <source>The database &quot;%1&quot; cannot be brought into the form of this release.</source>
+        <translation>无法将数据库“%1”转换为当前版本的格式。</translation>
     </message>
     <message>
         <source>The database &quot;%1&quot; cannot be opened. Another program may be using it, or you may not have the right to read it.</source>
         <translation>无法打开数据库“%1”。可能有其他程序正在使用它，或者您没有读取权限。</translation>
     </message>
     <message>
+        <source>The database &quot;%1&quot; cannot be replaced by the imported one.</source>
+        <translation>无法用导入的数据库替换数据库“%1”。</translation>
+    </message>
+    <message>
         <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
         <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
     </message>
     <message>
-        <source>The database &quot;%1&quot; cannot be brought into the form of this release.</source>
-        <translation>无法将数据库“%1”转换为当前版本的格式。</translation>
+        <source>The database &quot;%1&quot; is damaged, so the logs and the lists of clips and snapshots begin anew. The clips and snapshots themselves are untouched. The damaged file is kept as %2</source>
+        <translation>数据库“%1”已损坏，日志以及录像和抓图列表将重新开始记录。录像和抓图文件本身未受影响。损坏的文件已保留为 %2</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; is damaged. Put an undamaged copy in the place of %2, or take that file away to begin with an empty one.</source>
+        <translation>数据库“%1”已损坏。请用完好的副本替换 %2，或移走该文件以使用空数据库。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; is missing and cannot be made.</source>
+        <translation>数据库“%1”缺失，并且无法创建。</translation>
     </message>
 </context>
 <context>
     <name>Modexa::CDBImportImplHelper</name>
     <message>
+        <source>&quot;%1&quot; is damaged. Nothing was imported.</source>
+        <translation>“%1”已损坏，未导入任何内容。</translation>
+    </message>
+    <message>
         <source>&quot;%1&quot; is not a database &quot;%2&quot; of this program.</source>
         <translation>“%1”不是本程序的数据库“%2”。</translation>
     </message>
     <message>
-        <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
-        <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
-    </message>
-    <message>
         <source>The database &quot;%1&quot; cannot be copied.</source>
         <translation>无法复制数据库“%1”。</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
+        <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
     </message>
 </context>
 <context>
@@ -789,43 +1055,39 @@
         <translation>“%1”不是本程序的配置文件。</translation>
     </message>
     <message>
-        <source>The settings file &quot;%1&quot; is damaged.</source>
-        <translation>配置文件“%1”已损坏。</translation>
-    </message>
-    <message>
         <source>The settings file &quot;%1&quot; cannot be copied.</source>
         <translation>无法复制配置文件“%1”。</translation>
+    </message>
+    <message>
+        <source>The settings file &quot;%1&quot; is damaged.</source>
+        <translation>配置文件“%1”已损坏。</translation>
     </message>
 </context>
 <context>
     <name>Modexa::CRemoteConfigDialog</name>
     <message>
-        <source>Remote Configuration</source>
-        <translation>远程配置</translation>
+        <source>Alarm inputs: %1</source>
+        <translation>报警输入：%1</translation>
+    </message>
+    <message>
+        <source>Cameras: %1</source>
+        <translation>摄像机：%1</translation>
+    </message>
+    <message>
+        <source>Decode outputs: %1</source>
+        <translation>解码输出：%1</translation>
     </message>
     <message>
         <source>Logging in to the device...</source>
         <translation>正在登录设备...</translation>
     </message>
     <message>
-        <source>The device cannot be configured.</source>
-        <translation>无法配置该设备。</translation>
-    </message>
-    <message>
         <source>None</source>
         <translation>无</translation>
     </message>
     <message>
-        <source>Setting the clock...</source>
-        <translation>正在校时...</translation>
-    </message>
-    <message>
-        <source>The device&apos;s clock is set.</source>
-        <translation>设备校时成功。</translation>
-    </message>
-    <message>
-        <source>The device will not record or send alarms until it is back. Restart it now?</source>
-        <translation>设备重启完成之前不会录像，也不会发送报警。是否立即重启？</translation>
+        <source>Remote Configuration</source>
+        <translation>远程配置</translation>
     </message>
     <message>
         <source>Restart Device</source>
@@ -836,147 +1098,67 @@
         <translation>正在重启设备...</translation>
     </message>
     <message>
-        <source>The device restarts.</source>
-        <translation>设备正在重启。</translation>
+        <source>Setting the clock...</source>
+        <translation>正在校时...</translation>
+    </message>
+    <message>
+        <source>Subsystems: %1</source>
+        <translation>子系统：%1</translation>
+    </message>
+    <message>
+        <source>The device cannot be configured.</source>
+        <translation>无法配置该设备。</translation>
     </message>
     <message>
         <source>The device did not accept the change.</source>
         <translation>设备未接受此更改。</translation>
     </message>
     <message>
-        <source>Cameras: %1</source>
-        <translation>摄像机：%1</translation>
+        <source>The device restarts.</source>
+        <translation>设备正在重启。</translation>
     </message>
     <message>
-        <source>Alarm inputs: %1</source>
-        <translation>报警输入：%1</translation>
+        <source>The device will not record or send alarms until it is back. Restart it now?</source>
+        <translation>设备重启完成之前不会录像，也不会发送报警。是否立即重启？</translation>
     </message>
     <message>
-        <source>Decode outputs: %1</source>
-        <translation>解码输出：%1</translation>
-    </message>
-    <message>
-        <source>Subsystems: %1</source>
-        <translation>子系统：%1</translation>
+        <source>The device&apos;s clock is set.</source>
+        <translation>设备校时成功。</translation>
     </message>
 </context>
 <context>
     <name>Modexa::ErrorText</name>
     <message>
-        <source>This role does not exist.</source>
-        <translation>该角色不存在。</translation>
-    </message>
-    <message>
-        <source>This item was deleted, or its device is missing.</source>
-        <translation>该项已被删除，或其设备不存在。</translation>
-    </message>
-    <message>
-        <source>This entry is not allowed.</source>
-        <translation>不允许此输入。</translation>
-    </message>
-    <message>
-        <source>The database refused the change.</source>
-        <translation>数据库拒绝了此更改。</translation>
-    </message>
-    <message>
-        <source>This server was not found.</source>
-        <translation>未找到该服务器。</translation>
-    </message>
-    <message>
-        <source>This stream-media server was not found.</source>
-        <translation>未找到该流媒体服务器。</translation>
-    </message>
-    <message>
-        <source>This storage server was not found.</source>
-        <translation>未找到该存储服务器。</translation>
-    </message>
-    <message>
-        <source>Another server or device has this address.</source>
-        <translation>此地址已被其他服务器或设备使用。</translation>
-    </message>
-    <message>
         <source>Already logged in.</source>
         <translation>已经登录。</translation>
     </message>
     <message>
-        <source>Not logged in.</source>
-        <translation>尚未登录。</translation>
-    </message>
-    <message>
-        <source>Two logins are waiting already.</source>
-        <translation>已有两个登录请求在等待。</translation>
-    </message>
-    <message>
-        <source>The device has no such channel.</source>
-        <translation>设备没有该通道。</translation>
-    </message>
-    <message>
-        <source>There are 16 servers already.</source>
-        <translation>服务器数量已达到 16 个上限。</translation>
-    </message>
-    <message>
-        <source>The address could not be resolved.</source>
-        <translation>无法解析该地址。</translation>
-    </message>
-    <message>
-        <source>There are 256 groups already.</source>
-        <translation>分组数量已达到 256 个上限。</translation>
-    </message>
-    <message>
-        <source>The system holds 1024 cameras already.</source>
-        <translation>系统中的摄像机已达到 1024 个上限。</translation>
-    </message>
-    <message>
-        <source>The system holds 1024 alarm inputs already.</source>
-        <translation>系统中的报警输入已达到 1024 个上限。</translation>
-    </message>
-    <message>
-        <source>The system holds 1024 decode outputs already.</source>
-        <translation>系统中的解码输出已达到 1024 个上限。</translation>
-    </message>
-    <message>
-        <source>The group holds this camera already.</source>
-        <translation>该分组中已有此摄像机。</translation>
-    </message>
-    <message>
-        <source>The group holds this alarm input already.</source>
-        <translation>该分组中已有此报警输入。</translation>
-    </message>
-    <message>
-        <source>The group holds this decode output already.</source>
-        <translation>该分组中已有此解码输出。</translation>
-    </message>
-    <message>
-        <source>This camera is in no such group.</source>
-        <translation>该分组中没有此摄像机。</translation>
-    </message>
-    <message>
-        <source>This alarm input is in no such group.</source>
-        <translation>该分组中没有此报警输入。</translation>
-    </message>
-    <message>
-        <source>This decode output is in no such group.</source>
-        <translation>该分组中没有此解码输出。</translation>
+        <source>Another account has this name.</source>
+        <translation>已有同名账户。</translation>
     </message>
     <message>
         <source>Another group has this name.</source>
         <translation>已有同名分组。</translation>
     </message>
     <message>
-        <source>This group does not exist.</source>
-        <translation>该分组不存在。</translation>
+        <source>Another server or device has this address.</source>
+        <translation>此地址已被其他服务器或设备使用。</translation>
     </message>
     <message>
-        <source>The group holds 64 cameras already.</source>
-        <translation>该分组中的摄像机已达到 64 个上限。</translation>
+        <source>Not logged in.</source>
+        <translation>尚未登录。</translation>
     </message>
     <message>
-        <source>The group holds 64 alarm inputs already.</source>
-        <translation>该分组中的报警输入已达到 64 个上限。</translation>
+        <source>The address could not be resolved.</source>
+        <translation>无法解析该地址。</translation>
     </message>
     <message>
-        <source>The group holds 64 decode outputs already.</source>
-        <translation>该分组中的解码输出已达到 64 个上限。</translation>
+        <source>The database refused the change.</source>
+        <translation>数据库拒绝了此更改。</translation>
+    </message>
+    <message>
+        <source>The device has no such channel.</source>
+        <translation>设备没有该通道。</translation>
     </message>
     <message>
         <source>The e-mail could not be composed.</source>
@@ -987,63 +1169,191 @@
         <translation>邮件发送失败。</translation>
     </message>
     <message>
-        <source>This account cannot have this role.</source>
-        <translation>该账户不能使用此角色。</translation>
-    </message>
-    <message>
-        <source>There is no such account, or nobody is signed in.</source>
-        <translation>该账户不存在，或当前没有用户登录。</translation>
-    </message>
-    <message>
-        <source>The user name or password is wrong.</source>
-        <translation>用户名或密码错误。</translation>
-    </message>
-    <message>
-        <source>There are 51 accounts already.</source>
-        <translation>账户数量已达到 51 个上限。</translation>
-    </message>
-    <message>
-        <source>Another account has this name.</source>
-        <translation>已有同名账户。</translation>
+        <source>The file cannot be read.</source>
+        <translation>无法读取文件。</translation>
     </message>
     <message>
         <source>The file cannot be written.</source>
         <translation>无法写入文件。</translation>
     </message>
     <message>
-        <source>The file cannot be read.</source>
-        <translation>无法读取文件。</translation>
+        <source>The group holds 64 alarm inputs already.</source>
+        <translation>该分组中的报警输入已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds 64 cameras already.</source>
+        <translation>该分组中的摄像机已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds 64 decode outputs already.</source>
+        <translation>该分组中的解码输出已达到 64 个上限。</translation>
+    </message>
+    <message>
+        <source>The group holds this alarm input already.</source>
+        <translation>该分组中已有此报警输入。</translation>
+    </message>
+    <message>
+        <source>The group holds this camera already.</source>
+        <translation>该分组中已有此摄像机。</translation>
+    </message>
+    <message>
+        <source>The group holds this decode output already.</source>
+        <translation>该分组中已有此解码输出。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 alarm inputs already.</source>
+        <translation>系统中的报警输入已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 cameras already.</source>
+        <translation>系统中的摄像机已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The system holds 1024 decode outputs already.</source>
+        <translation>系统中的解码输出已达到 1024 个上限。</translation>
+    </message>
+    <message>
+        <source>The user name or password is wrong.</source>
+        <translation>用户名或密码错误。</translation>
+    </message>
+    <message>
+        <source>There are 16 servers already.</source>
+        <translation>服务器数量已达到 16 个上限。</translation>
+    </message>
+    <message>
+        <source>There are 256 groups already.</source>
+        <translation>分组数量已达到 256 个上限。</translation>
+    </message>
+    <message>
+        <source>There are 51 accounts already.</source>
+        <translation>账户数量已达到 51 个上限。</translation>
     </message>
     <message>
         <source>There is no picture yet.</source>
         <translation>尚无图像。</translation>
     </message>
+    <message>
+        <source>There is no such account, or nobody is signed in.</source>
+        <translation>该账户不存在，或当前没有用户登录。</translation>
+    </message>
+    <message>
+        <source>This account cannot have this role.</source>
+        <translation>该账户不能使用此角色。</translation>
+    </message>
+    <message>
+        <source>This alarm input is in no such group.</source>
+        <translation>该分组中没有此报警输入。</translation>
+    </message>
+    <message>
+        <source>This camera is in no such group.</source>
+        <translation>该分组中没有此摄像机。</translation>
+    </message>
+    <message>
+        <source>This decode output is in no such group.</source>
+        <translation>该分组中没有此解码输出。</translation>
+    </message>
+    <message>
+        <source>This entry is not allowed.</source>
+        <translation>不允许此输入。</translation>
+    </message>
+    <message>
+        <source>This group does not exist.</source>
+        <translation>该分组不存在。</translation>
+    </message>
+    <message>
+        <source>This item was deleted, or its device is missing.</source>
+        <translation>该项已被删除，或其设备不存在。</translation>
+    </message>
+    <message>
+        <source>This role does not exist.</source>
+        <translation>该角色不存在。</translation>
+    </message>
+    <message>
+        <source>This server was not found.</source>
+        <translation>未找到该服务器。</translation>
+    </message>
+    <message>
+        <source>This storage server was not found.</source>
+        <translation>未找到该存储服务器。</translation>
+    </message>
+    <message>
+        <source>This stream-media server was not found.</source>
+        <translation>未找到该流媒体服务器。</translation>
+    </message>
+    <message>
+        <source>Two logins are waiting already.</source>
+        <translation>已有两个登录请求在等待。</translation>
+    </message>
 </context>
 <context>
     <name>QObject</name>
     <message>
-        <source>Failed to export database, &quot;%1&quot; cannot be copied.</source>
-        <translation>导出数据库失败，无法复制“%1”。</translation>
-    </message>
-    <message>
-        <source>Failed to export database, &quot;%1&quot; cannot be written.</source>
-        <translation>导出数据库失败，无法写入“%1”。</translation>
-    </message>
-    <message>
-        <source>Failed to import database, no valid databasees.</source>
-        <translation>导入数据库失败，没有有效的数据库。</translation>
+        <source>&quot;%1&quot; is damaged, or this release cannot read it. Nothing was imported.</source>
+        <translation>“%1”已损坏或当前版本无法读取，未导入任何内容。</translation>
     </message>
     <message>
         <source>Failed to copy benchmark database, benchmark database is not existed.</source>
         <translation>复制基准数据库失败，基准数据库不存在。</translation>
     </message>
     <message>
-        <source>Failed to replace database, unable to copy database.</source>
-        <translation>替换数据库失败，无法复制数据库。</translation>
+        <source>Failed to export database, &quot;%1&quot; cannot be written.</source>
+        <translation>导出数据库失败，无法写入“%1”。</translation>
+    </message>
+    <message>
+        <source>Failed to export database, &quot;%1&quot; is damaged or cannot be copied.</source>
+        <translation>导出数据库失败，“%1”已损坏或无法复制。</translation>
     </message>
     <message>
         <source>Failed to import database, error code:</source>
         <translation>导入数据库失败，错误码：</translation>
+    </message>
+    <message>
+        <source>Failed to import database, no valid databasees.</source>
+        <translation>导入数据库失败，没有有效的数据库。</translation>
+    </message>
+    <message>
+        <source>Failed to replace database, unable to copy database.</source>
+        <translation>替换数据库失败，无法复制数据库。</translation>
+    </message>
+    <message>
+        <source>TV walls</source>
+        <translation>电视墙</translation>
+    </message>
+    <message>
+        <source>The earlier release&apos;s file is kept as %1</source>
+        <translation>旧版本的文件已保留为 %1</translation>
+    </message>
+    <message>
+        <source>These data of the earlier release could not be taken over: %1.</source>
+        <translation>旧版本的以下数据未能迁移：%1。</translation>
+    </message>
+    <message>
+        <source>accounts, rights and settings</source>
+        <translation>账户、权限和设置</translation>
+    </message>
+    <message>
+        <source>decoding devices</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>encoding devices</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>groups, cameras and servers</source>
+        <translation>分组、监控点和服务器</translation>
+    </message>
+    <message>
+        <source>logs, and the lists of clips and snapshots</source>
+        <translation>日志以及录像和抓图列表</translation>
+    </message>
+    <message>
+        <source>maps</source>
+        <translation>地图</translation>
+    </message>
+    <message>
+        <source>views</source>
+        <translation>视图</translation>
     </message>
 </context>
 <context>
@@ -1056,12 +1366,12 @@
 <context>
     <name>Sentrel::CBaseDragFrame</name>
     <message>
-        <source>Information</source>
-        <translation>提示</translation>
-    </message>
-    <message>
         <source> Stop it now?</source>
         <translation> 是否立即停止？</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
     </message>
 </context>
 <context>
@@ -1074,12 +1384,12 @@
 <context>
     <name>Sentrel::CDefaultControlPanel</name>
     <message>
-        <source>Operation and Control</source>
-        <translation>操作与控制</translation>
-    </message>
-    <message>
         <source>Maintenance and Management</source>
         <translation>维护与管理</translation>
+    </message>
+    <message>
+        <source>Operation and Control</source>
+        <translation>操作与控制</translation>
     </message>
 </context>
 <context>
@@ -1092,42 +1402,8 @@
 <context>
     <name>Sentrel::CGuideDlg</name>
     <message>
-        <source>Guide</source>
-        <translation>向导</translation>
-    </message>
-    <message>
-        <source>Device Management</source>
-        <translation>设备管理</translation>
-    </message>
-    <message>
-        <source>View Operation</source>
-        <translation>视图操作</translation>
-    </message>
-    <message>
-        <source>Support view operation when previewing or playback 
-Management of cameras is more diverse</source>
-        <translation>预览和回放均支持视图操作
-摄像机管理方式更加多样</translation>
-    </message>
-    <message>
         <source>Camera Linkage</source>
         <translation>摄像机联动</translation>
-    </message>
-    <message>
-        <source>Support camera linkage when tampering alarm or video loss happened 
-Alarm linkage becomes more perfect</source>
-        <translation>遮挡报警或视频丢失时支持摄像机联动
-报警联动更加完善</translation>
-    </message>
-    <message>
-        <source>Web Access</source>
-        <translation>网页访问</translation>
-    </message>
-    <message>
-        <source>Support web access 
-Remote management and monitoring for devices becomes more convenient</source>
-        <translation>支持网页访问
-设备的远程管理和监控更加方便</translation>
     </message>
     <message>
         <source>Close</source>
@@ -1137,6 +1413,40 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Complete</source>
         <translation>完成</translation>
     </message>
+    <message>
+        <source>Device Management</source>
+        <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>Guide</source>
+        <translation>向导</translation>
+    </message>
+    <message>
+        <source>Support camera linkage when tampering alarm or video loss happened 
+Alarm linkage becomes more perfect</source>
+        <translation>遮挡报警或视频丢失时支持摄像机联动
+报警联动更加完善</translation>
+    </message>
+    <message>
+        <source>Support view operation when previewing or playback 
+Management of cameras is more diverse</source>
+        <translation>预览和回放均支持视图操作
+摄像机管理方式更加多样</translation>
+    </message>
+    <message>
+        <source>Support web access 
+Remote management and monitoring for devices becomes more convenient</source>
+        <translation>支持网页访问
+设备的远程管理和监控更加方便</translation>
+    </message>
+    <message>
+        <source>View Operation</source>
+        <translation>视图操作</translation>
+    </message>
+    <message>
+        <source>Web Access</source>
+        <translation>网页访问</translation>
+    </message>
 </context>
 <context>
     <name>Sentrel::CHelpMenu</name>
@@ -1145,43 +1455,43 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>帮助(&amp;H)</translation>
     </message>
     <message>
-        <source>Open Guide</source>
-        <translation>打开向导</translation>
-    </message>
-    <message>
         <source>About</source>
         <translation>关于</translation>
-    </message>
-    <message>
-        <source>Language</source>
-        <translation>语言</translation>
     </message>
     <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
     <message>
-        <source>Switch Language will take effect after rebooting, do you want to continue?</source>
-        <translation>切换语言将在重启软件后生效，是否继续？</translation>
+        <source>Language</source>
+        <translation>语言</translation>
+    </message>
+    <message>
+        <source>Open Guide</source>
+        <translation>打开向导</translation>
+    </message>
+    <message>
+        <source>Switch Language failed!</source>
+        <translation>切换语言失败！</translation>
     </message>
     <message>
         <source>Switch Language succeeded.</source>
         <translation>切换语言成功。</translation>
     </message>
     <message>
-        <source>Switch Language failed!</source>
-        <translation>切换语言失败！</translation>
+        <source>Switch Language will take effect after rebooting, do you want to continue?</source>
+        <translation>切换语言将在重启软件后生效，是否继续？</translation>
     </message>
 </context>
 <context>
     <name>Sentrel::CPageTabBar</name>
     <message>
-        <source>Open in New Window</source>
-        <translation>在新窗口中打开</translation>
-    </message>
-    <message>
         <source>Close</source>
         <translation>关闭</translation>
+    </message>
+    <message>
+        <source>Open in New Window</source>
+        <translation>在新窗口中打开</translation>
     </message>
 </context>
 <context>
@@ -1194,19 +1504,39 @@ Remote management and monitoring for devices becomes more convenient</source>
 <context>
     <name>Sentrel::CResourceMgr</name>
     <message>
-        <source>Server resources management and import, export, modify, configure of the group resources.</source>
-        <translation>管理服务器资源，导入、导出、修改和配置分组资源。</translation>
-    </message>
-    <message>
         <source>Device Management</source>
         <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>Server resources management and import, export, modify, configure of the group resources.</source>
+        <translation>管理服务器资源，导入、导出、修改和配置分组资源。</translation>
     </message>
 </context>
 <context>
     <name>Sentrel::CSentrelApplication</name>
     <message>
-        <source>The system does not let the client start its work in the background.</source>
-        <translation>系统不允许客户端启动后台任务。</translation>
+        <source>Board</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Client is already running.</source>
+        <translation>客户端已在运行。</translation>
+    </message>
+    <message>
+        <source>Fan</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Log entries that were lost: %1</source>
+        <translation>丢失的日志条数：%1</translation>
+    </message>
+    <message>
+        <source>Main Board</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sub System</source>
+        <translation type="unfinished"></translation>
     </message>
     <message>
         <source>The client&apos;s databases cannot be opened.</source>
@@ -1221,16 +1551,28 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>无法加载设备类型。</translation>
     </message>
     <message>
+        <source>The log cannot be written. Another program may be using the database &quot;Local&quot;, the disk may be full or the file damaged. New entries wait in memory.</source>
+        <translation>无法写入日志。数据库“Local”可能正被其他程序占用，也可能磁盘已满或文件已损坏。新的日志暂存在内存中。</translation>
+    </message>
+    <message>
+        <source>The log is being written again.</source>
+        <translation>日志已恢复写入。</translation>
+    </message>
+    <message>
         <source>The pages cannot be loaded.</source>
         <translation>无法加载页面。</translation>
     </message>
     <message>
-        <source>Client is already running.</source>
-        <translation>客户端已在运行。</translation>
-    </message>
-    <message>
         <source>The screen resolution is lower than 1024*768. Do you want to continue?</source>
         <translation>屏幕分辨率低于 1024*768，是否继续？</translation>
+    </message>
+    <message>
+        <source>The system does not let the client start its work in the background.</source>
+        <translation>系统不允许客户端启动后台任务。</translation>
+    </message>
+    <message>
+        <source>The web server has not started. Another program may be using its port %1.</source>
+        <translation>Web 服务器未能启动，端口 %1 可能已被其他程序占用。</translation>
     </message>
 </context>
 <context>
@@ -1243,20 +1585,48 @@ Remote management and monitoring for devices becomes more convenient</source>
 <context>
     <name>Sentrel::CSystemMenu</name>
     <message>
+        <source>%1 already exists. Do you want to replace it?</source>
+        <translation>%1 已存在，是否替换？</translation>
+    </message>
+    <message>
         <source>&amp;System</source>
         <translation>系统(&amp;S)</translation>
     </message>
     <message>
-        <source>Switch User</source>
-        <translation>切换用户</translation>
+        <source>Config Files</source>
+        <translation>配置文件</translation>
+    </message>
+    <message>
+        <source>Database Files</source>
+        <translation>数据库文件</translation>
+    </message>
+    <message>
+        <source>Export Client Config File</source>
+        <translation>导出客户端配置文件</translation>
+    </message>
+    <message>
+        <source>Export Database File</source>
+        <translation>导出数据库文件</translation>
+    </message>
+    <message>
+        <source>Export databases successful.</source>
+        <translation>数据库导出成功。</translation>
     </message>
     <message>
         <source>Import Client Config File</source>
         <translation>导入客户端配置文件</translation>
     </message>
     <message>
-        <source>Export Client Config File</source>
-        <translation>导出客户端配置文件</translation>
+        <source>Import databases successful. Please restart the software.</source>
+        <translation>数据库导入成功，请重启软件。</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>No Export Configuration File privilege.</source>
+        <translation>没有导出配置文件的权限。</translation>
     </message>
     <message>
         <source>No import Configuration File privilege.</source>
@@ -1267,36 +1637,8 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>请选择数据库文件</translation>
     </message>
     <message>
-        <source>Database Files</source>
-        <translation>数据库文件</translation>
-    </message>
-    <message>
-        <source>Import databases successful. Please restart the software.</source>
-        <translation>数据库导入成功，请重启软件。</translation>
-    </message>
-    <message>
-        <source>No Export Configuration File privilege.</source>
-        <translation>没有导出配置文件的权限。</translation>
-    </message>
-    <message>
-        <source>Export Database File</source>
-        <translation>导出数据库文件</translation>
-    </message>
-    <message>
-        <source>Config Files</source>
-        <translation>配置文件</translation>
-    </message>
-    <message>
-        <source>Export databases successful.</source>
-        <translation>数据库导出成功。</translation>
-    </message>
-    <message>
-        <source>%1 already exists. Do you want to replace it?</source>
-        <translation>%1 已存在，是否替换？</translation>
-    </message>
-    <message>
-        <source>Information</source>
-        <translation>提示</translation>
+        <source>Switch User</source>
+        <translation>切换用户</translation>
     </message>
 </context>
 <context>
@@ -1324,6 +1666,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>退出</translation>
     </message>
     <message>
+        <source>Full Screen</source>
+        <translation>全屏</translation>
+    </message>
+    <message>
         <source>Lock</source>
         <translation>锁定</translation>
     </message>
@@ -1335,13 +1681,13 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Normal Size</source>
         <translation>还原</translation>
     </message>
-    <message>
-        <source>Full Screen</source>
-        <translation>全屏</translation>
-    </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CBaseDialog</name>
+    <message>
+        <source>Cancel</source>
+        <translation>取消</translation>
+    </message>
     <message>
         <source>Close</source>
         <translation>关闭</translation>
@@ -1349,10 +1695,6 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>OK</source>
         <translation>确定</translation>
-    </message>
-    <message>
-        <source>Cancel</source>
-        <translation>取消</translation>
     </message>
 </context>
 <context>
@@ -1379,23 +1721,30 @@ Remote management and monitoring for devices becomes more convenient</source>
 <context>
     <name>SentrelGUIToolkit::CSnapShotDialog</name>
     <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
         <source>The picture cannot be shown.</source>
         <translation>无法显示图片。</translation>
     </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CTreeView</name>
     <message>
-        <source>Snapshot</source>
-        <translation>抓图</translation>
+        <source>No entries</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CWarningDlg</name>
     <message>
-        <source>Yes</source>
-        <translation>是</translation>
-    </message>
-    <message>
         <source>No</source>
         <translation>否</translation>
+    </message>
+    <message>
+        <source>Yes</source>
+        <translation>是</translation>
     </message>
 </context>
 <context>
@@ -1408,30 +1757,6 @@ Remote management and monitoring for devices becomes more convenient</source>
 <context>
     <name>UserLoginWidget</name>
     <message>
-        <source>Login</source>
-        <translation>登录</translation>
-    </message>
-    <message>
-        <source>Please create a super user for login.</source>
-        <translation>请创建用于登录的超级用户。</translation>
-    </message>
-    <message>
-        <source>User Name:</source>
-        <translation>用户名：</translation>
-    </message>
-    <message>
-        <source>Super User:</source>
-        <translation>超级用户：</translation>
-    </message>
-    <message>
-        <source>Password:</source>
-        <translation>密码：</translation>
-    </message>
-    <message>
-        <source>Verification:</source>
-        <translation>确认密码：</translation>
-    </message>
-    <message>
         <source>Automatic Login</source>
         <translation>自动登录</translation>
     </message>
@@ -1439,13 +1764,33 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Cancel</source>
         <translation>取消</translation>
     </message>
+    <message>
+        <source>Login</source>
+        <translation>登录</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Please create a super user for login.</source>
+        <translation>请创建用于登录的超级用户。</translation>
+    </message>
+    <message>
+        <source>Super User:</source>
+        <translation>超级用户：</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>Verification:</source>
+        <translation>确认密码：</translation>
+    </message>
 </context>
 <context>
     <name>UserMgrWidget</name>
-    <message>
-        <source>User List</source>
-        <translation>用户列表</translation>
-    </message>
     <message>
         <source>Add User</source>
         <translation>添加用户</translation>
@@ -1458,32 +1803,36 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Remove User</source>
         <translation>删除用户</translation>
     </message>
+    <message>
+        <source>User List</source>
+        <translation>用户列表</translation>
+    </message>
 </context>
 <context>
     <name>sentrel::CAddDeviceDialog</name>
-    <message>
-        <source>Server Address:</source>
-        <translation>服务器地址：</translation>
-    </message>
     <message>
         <source>Address:</source>
         <translation>地址：</translation>
     </message>
     <message>
-        <source>The nick name is missing.</source>
-        <translation>请输入昵称。</translation>
+        <source>Server Address:</source>
+        <translation>服务器地址：</translation>
     </message>
     <message>
         <source>The address is missing.</source>
         <translation>请输入地址。</translation>
     </message>
     <message>
-        <source>The port is a number from 1 to 65535.</source>
-        <translation>端口应为 1 到 65535 之间的数字。</translation>
-    </message>
-    <message>
         <source>The device&apos;s name or serial number is missing.</source>
         <translation>请输入设备名称或序列号。</translation>
+    </message>
+    <message>
+        <source>The nick name is missing.</source>
+        <translation>请输入昵称。</translation>
+    </message>
+    <message>
+        <source>The port is a number from 1 to 65535.</source>
+        <translation>端口应为 1 到 65535 之间的数字。</translation>
     </message>
     <message>
         <source>The user name is missing.</source>
@@ -1493,74 +1842,98 @@ Remote management and monitoring for devices becomes more convenient</source>
 <context>
     <name>sentrel::CDeviceFrame</name>
     <message>
-        <source>Encoding Device</source>
-        <translation>编码设备</translation>
+        <source>Cascading Server</source>
+        <translation>级联服务器</translation>
     </message>
     <message>
         <source>Decoding Device</source>
         <translation>解码设备</translation>
     </message>
     <message>
-        <source>Cascading Server</source>
-        <translation>级联服务器</translation>
+        <source>Encoding Device</source>
+        <translation>编码设备</translation>
     </message>
 </context>
 <context>
     <name>sentrel::CDeviceListModel</name>
     <message>
-        <source>Nick Name</source>
-        <translation>昵称</translation>
+        <source>Connecting...</source>
+        <translation>正在连接...</translation>
     </message>
     <message>
         <source>IP</source>
         <translation>IP</translation>
     </message>
     <message>
-        <source>Serial No.</source>
-        <translation>序列号</translation>
-    </message>
-    <message>
         <source>Net Status</source>
         <translation>网络状态</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
+    </message>
+    <message>
+        <source>Offline</source>
+        <translation>离线</translation>
     </message>
     <message>
         <source>Online</source>
         <translation>在线</translation>
     </message>
     <message>
-        <source>Connecting...</source>
-        <translation>正在连接...</translation>
-    </message>
-    <message>
-        <source>Offline</source>
-        <translation>离线</translation>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
     </message>
 </context>
 <context>
     <name>sentrel::CDevicePage</name>
     <message>
-        <source>Nothing found</source>
-        <translation>未找到结果</translation>
+        <source>Add</source>
+        <translation>添加</translation>
     </message>
     <message>
-        <source>No devices yet</source>
-        <translation>尚无设备</translation>
-    </message>
-    <message>
-        <source>No subsystems</source>
-        <translation>没有子系统</translation>
-    </message>
-    <message>
-        <source>No row contains &quot;%1&quot;.</source>
-        <translation>没有包含“%1”的行。</translation>
+        <source>Add Device</source>
+        <translation>添加设备</translation>
     </message>
     <message>
         <source>Add the first one with its address, user name and password.</source>
         <translation>请输入地址、用户名和密码以添加第一台设备。</translation>
     </message>
     <message>
-        <source>They appear when the server is logged in.</source>
-        <translation>服务器登录后将显示子系统。</translation>
+        <source>Delete &quot;%1&quot;?</source>
+        <translation>是否删除“%1”？</translation>
+    </message>
+    <message>
+        <source>Delete Device</source>
+        <translation>删除设备</translation>
+    </message>
+    <message>
+        <source>Delete the %1 selected devices?</source>
+        <translation>是否删除所选的 %1 台设备？</translation>
+    </message>
+    <message>
+        <source>Modify Device</source>
+        <translation>修改设备</translation>
+    </message>
+    <message>
+        <source>No devices yet</source>
+        <translation>尚无设备</translation>
+    </message>
+    <message>
+        <source>No row contains &quot;%1&quot;.</source>
+        <translation>没有包含“%1”的行。</translation>
+    </message>
+    <message>
+        <source>No subsystems</source>
+        <translation>没有子系统</translation>
+    </message>
+    <message>
+        <source>Nothing found</source>
+        <translation>未找到结果</translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
     </message>
     <message>
         <source>The device was not added.</source>
@@ -1571,36 +1944,12 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>设备修改失败。</translation>
     </message>
     <message>
-        <source>Add Device</source>
-        <translation>添加设备</translation>
-    </message>
-    <message>
-        <source>Add</source>
-        <translation>添加</translation>
-    </message>
-    <message>
-        <source>Modify Device</source>
-        <translation>修改设备</translation>
-    </message>
-    <message>
-        <source>Save</source>
-        <translation>保存</translation>
-    </message>
-    <message>
-        <source>Delete &quot;%1&quot;?</source>
-        <translation>是否删除“%1”？</translation>
-    </message>
-    <message>
-        <source>Delete the %1 selected devices?</source>
-        <translation>是否删除所选的 %1 台设备？</translation>
-    </message>
-    <message>
-        <source>Delete Device</source>
-        <translation>删除设备</translation>
-    </message>
-    <message>
         <source>The device was not deleted.</source>
         <translation>设备删除失败。</translation>
+    </message>
+    <message>
+        <source>They appear when the server is logged in.</source>
+        <translation>服务器登录后将显示子系统。</translation>
     </message>
 </context>
 <context>

@@ -125,7 +125,7 @@ private slots:
         QTest::newRow("encoded line end in a header")
             << "GET /groups HTTP/1.1\r\n" + otto + "%0d%0aContent-Length: 5%0d%0a%0d%0aDELETE /groups/1"
             << QByteArray("400");
-        QTest::newRow("bare carriage return") << "GET /groups\rX:1 HTTP/1.1\r\n" + otto << QByteArray("404");
+        QTest::newRow("bare carriage return") << "GET /groups\rX:1 HTTP/1.1\r\n" + otto << QByteArray("400");
         QTest::newRow("another host") << "GET http://127.0.0.1:1/groups HTTP/1.1\r\n" + otto << QByteArray("400");
     }
 

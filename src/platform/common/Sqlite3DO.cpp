@@ -80,8 +80,8 @@ std::int64_t CSQLite3Recordset::GetTime(int column) const
 
 CDatabase::CDatabase(const std::string& path)
 {
-    const int code = sqlite3_open_v2(
-        path.c_str(), &m_db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
+    const int code =
+        sqlite3_open_v2(path.c_str(), &m_db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
     if (code != SQLITE_OK) {
         const CSQlite3Error error(code, m_db ? sqlite3_errmsg(m_db) : sqlite3_errstr(code));
         sqlite3_close_v2(m_db);

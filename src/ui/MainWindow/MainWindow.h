@@ -19,7 +19,8 @@ public:
 
     CMainDragFrame* GetDragFrame() const { return m_frame; }
 
-    // Stops the pages, remembers windows and tabs, and logs the user's leaving; asks nothing. Only the first call counts.
+    // Stops the pages, remembers windows and tabs, and logs the user's leaving; asks nothing. Only the first call
+    // counts.
     void EndWork();
 
 public slots:

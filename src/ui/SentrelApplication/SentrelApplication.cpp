@@ -122,13 +122,15 @@ void TellLogTrouble(const sentrel::LogTrouble& trouble)
 {
     using SentrelGUIToolkit::NoticeKind;
     QStringList lines{trouble.IsBlocked
-            ? CSentrelApplication::tr("The log cannot be written. Another program may be using the database \"Local\", the disk may be "
-                                      "full or the file damaged. New entries wait in memory.")
+            ? CSentrelApplication::tr(
+                "The log cannot be written. Another program may be using the database \"Local\", the disk may be "
+                "full or the file damaged. New entries wait in memory.")
             : CSentrelApplication::tr("The log is being written again.")};
     if (trouble.LostRows > 0)
         lines << CSentrelApplication::tr("Log entries that were lost: %1").arg(trouble.LostRows);
     const bool isWell = !trouble.IsBlocked && trouble.LostRows == 0;
-    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+        lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
 }
 
 } // namespace
@@ -380,7 +382,9 @@ bool CSentrelApplication::InitLogical()
     }
     m_networkDataHub = std::move(hub);
     CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog()->SetTroubleListener(
-        [this](const sentrel::LogTrouble& trouble) { QMetaObject::invokeMethod(this, [trouble] { TellLogTrouble(trouble); }); });
+        [this](const sentrel::LogTrouble& trouble) {
+            QMetaObject::invokeMethod(this, [trouble] { TellLogTrouble(trouble); });
+        });
     return true;
 }
 
@@ -404,7 +408,8 @@ bool CSentrelApplication::InitWebServer()
 {
     if (m_webServer.Init(m_streamServer.GetPort()))
         return true;
-    m_warnings.append(tr("The web server has not started. Another program may be using its port %1.").arg(CInitWebServerObject::GetPort()));
+    m_warnings.append(tr("The web server has not started. Another program may be using its port %1.")
+                          .arg(CInitWebServerObject::GetPort()));
     return false;
 }
 

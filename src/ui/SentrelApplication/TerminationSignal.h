@@ -4,7 +4,8 @@
 
 namespace Sentrel {
 
-// Turns SIGTERM and SIGHUP, by which the system asks a program to end, into a signal on the GUI thread. One object at a time.
+// Turns SIGTERM and SIGHUP, by which the system asks a program to end, into a signal on the GUI thread. One object at a
+// time.
 class CTerminationSignal : public QObject {
     Q_OBJECT
 

@@ -82,7 +82,8 @@ private slots:
         AnswerNo(); // the login
         QVERIFY(!RunStartUp({"ShowSplash", "InitStreamServer"}));
         StopClient();
-        QVERIFY2(words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
+        QVERIFY2(
+            words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
     }
 
     void ALogThatCannotBeWrittenIsTold()
@@ -97,10 +98,12 @@ private slots:
         QCOMPARE(TypesOf(TakeSystemLog()), QList<int>{SystemLogStruct::Lock});
     }
 
-    // The test is the server of a killed client, at the moment when it has let go of the memory but not of its key file.
+    // The test is the server of a killed client, at the moment when it has let go of the memory but not of its key
+    // file.
     void TheStreamServerWaitsForTheOldOnesEnd()
     {
-        const QString key = "Sentrel-shared-" + QCryptographicHash::hash(qgetenv("SENTREL_HOME"), QCryptographicHash::Sha1).toHex().first(12);
+        const QString key = "Sentrel-shared-"
+            + QCryptographicHash::hash(qgetenv("SENTREL_HOME"), QCryptographicHash::Sha1).toHex().first(12);
         const QString keyFile = QSharedMemory(key).nativeKey();
         QLockFile lock(keyFile + StreamServerMemory::LockEnding);
         QVERIFY(lock.tryLock());
