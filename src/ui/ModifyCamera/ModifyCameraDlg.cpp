@@ -155,15 +155,13 @@ CModifyCameraDlg::Connection CModifyCameraDlg::ReadForm() const
     return connection;
 }
 
-// Every step is tried, also after one has failed.
+// The channel keeps the key, so it is tried also when the camera has refused the rest.
 bool CModifyCameraDlg::Write(CCamera& camera, const Connection& connection) const
 {
-    bool written = camera.SetProtocolType(connection.Protocol);
-    written &= camera.SetStreamType(connection.StreamType);
+    const ID serverID = m_offersServers ? ID(connection.ServerID) : camera.GetSMSID();
+    bool written = camera.Modify(camera.GetName(), connection.StreamType, connection.Protocol, serverID);
     if (m_hasKey && TakesKey(camera))
         written &= camera.SetStreamKey(ConvertFromUnicode(connection.Key));
-    if (m_offersServers)
-        written &= camera.SetSMSID(connection.ServerID);
     return written;
 }
 

@@ -15,12 +15,23 @@ template <class AddressItem, class NameItem> static QList<QStandardItem*> MakeCe
     return {name, new AddressItem(name->GetEntity()), serialNo};
 }
 
-static void AddButtons(QStandardItem& item, const QString& deleteText, const QString& modifyText)
+// Invalid for other roles and cells.
+static QVariant ButtonData(const QModelIndex& index, int role)
 {
-    item.setData(CGroupIcon::GetDeleteIcon(), ItemRole::FirstButtonPixmap);
-    item.setData(deleteText, ItemRole::FirstButtonText);
-    item.setData(CGroupIcon::GetEditIcon(), ItemRole::SecondButtonPixmap);
-    item.setData(modifyText, ItemRole::SecondButtonText);
+    if (index.column() != ElementColumn::Name)
+        return {};
+    switch (role) {
+    case ItemRole::FirstButtonPixmap:
+        return CGroupIcon::GetDeleteIcon();
+    case ItemRole::FirstButtonText:
+        return CEncodeCameraListModel::tr("Delete");
+    case ItemRole::SecondButtonPixmap:
+        return CGroupIcon::GetEditIcon();
+    case ItemRole::SecondButtonText:
+        return CEncodeCameraListModel::tr("Modify");
+    default:
+        return {};
+    }
 }
 
 CEncodeCameraListModel::CEncodeCameraListModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -29,6 +40,12 @@ CEncodeCameraListModel::CEncodeCameraListModel(const CScopedRefptr<CGroup>& grou
 {
     for (const auto& camera : group->GetCameras())
         AddCameraRow(camera, rowCount());
+}
+
+QVariant CEncodeCameraListModel::data(const QModelIndex& index, int role) const
+{
+    const QVariant button = ButtonData(index, role);
+    return button.isValid() ? button : CAbstractCameraListModel::data(index, role);
 }
 
 void CEncodeCameraListModel::InsertElementRow(ID cameraId, int row)
@@ -41,7 +58,6 @@ void CEncodeCameraListModel::AddCameraRow(const CScopedRefptr<CCamera>& camera, 
 {
     auto* name = new CCameraNickNameItem(camera);
     connect(name, &CCameraNickNameItem::SignalCameraEvent, this, &CEncodeCameraListModel::SignalCameraEvent);
-    AddButtons(*name, tr("Delete"), tr("Modify"));
     insertRow(row, MakeCells<CCameraIPAddressItem>(name));
 }
 
@@ -59,6 +75,12 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputModel::FindAlarmInput(ID nodeId) const
     return name ? name->GetEntity() : nullptr;
 }
 
+QVariant CAlarmInputModel::data(const QModelIndex& index, int role) const
+{
+    const QVariant button = ButtonData(index, role);
+    return button.isValid() ? button : CAbstractGroupAlarmInputModel::data(index, role);
+}
+
 void CAlarmInputModel::InsertElementRow(ID nodeId, int row)
 {
     const auto input = m_group->FindAlarmInput(nodeId);
@@ -70,7 +92,6 @@ void CAlarmInputModel::AddAlarmInputRow(const CScopedRefptr<CAlarmInputNode>& in
 {
     auto* name = new CAlarmInputNickNameItem(input);
     connect(name, &CAlarmInputNickNameItem::SignalAlarmInputEvent, this, &CAlarmInputModel::SignalAlarmInputEvent);
-    AddButtons(*name, tr("Delete"), tr("Modify"));
     insertRow(row, MakeCells<CAlarmInputIPAddressItem>(name));
 }
 

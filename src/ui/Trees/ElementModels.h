@@ -17,6 +17,8 @@ class CEncodeCameraListModel final : public Modexa::CAbstractCameraListModel {
 public:
     CEncodeCameraListModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
 
+    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
+
 private:
     void InsertElementRow(sentrel::ID cameraId, int row) override;
     void AddCameraRow(const Rivet::CScopedRefptr<sentrel::CCamera>& camera, int row);
@@ -30,6 +32,8 @@ class CAlarmInputModel final : public Modexa::CAbstractGroupAlarmInputModel {
 
 public:
     CAlarmInputModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
+
+    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
 
     Rivet::CScopedRefptr<sentrel::CAlarmInputNode> FindAlarmInput(sentrel::ID nodeId) const; // null without a row
 

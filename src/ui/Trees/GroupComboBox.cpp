@@ -35,6 +35,7 @@ bool CGroupComboBox::Choose(const QModelIndex& index)
     m_childRow = index.row();
     clear();
     addItem(index.data().toString());
+    m_popupView->expand(index.parent());
     m_popupView->setCurrentIndex(index);
     return true;
 }

@@ -10,11 +10,19 @@ using namespace sentrel;
 using Rivet::CScopedRefptr;
 using SentrelGUIToolkit::ConvertToUnicode;
 
-static void Identify(QStandardItem& item, ItemRole::NodeKind kind, int idRole, ID id)
+template <class Item> static QVariant NameData(const Item& item, ItemRole::NodeKind kind, int idRole, int role)
 {
-    item.setData(id.AsUnsigned(), idRole);
-    item.setData(int(kind), ItemRole::NodeType);
-    item.setData(int(Qt::Unchecked), ItemRole::CheckState);
+    if (role == idRole)
+        return item.GetEntity()->GetID().AsUnsigned();
+    if (role == ItemRole::NodeType)
+        return int(kind);
+    const QVariant stored = item.QStandardItem::data(role);
+    return role == ItemRole::CheckState ? stored.toInt() : stored;
+}
+
+static QVariant AddressData(const QStandardItem& item, int role)
+{
+    return role == ItemRole::SortKey ? SentrelGUIToolkit::IPToFullString(item.text()) : item.QStandardItem::data(role);
 }
 
 template <class Item> static void UpdateName(Item& item)
@@ -24,9 +32,7 @@ template <class Item> static void UpdateName(Item& item)
 
 template <class Item> static void UpdateAddress(Item& item)
 {
-    const QString address = ConvertToUnicode(item.GetEntity()->GetDeviceAddress());
-    item.setText(address);
-    item.setData(SentrelGUIToolkit::IPToFullString(address), ItemRole::SortKey);
+    item.setText(ConvertToUnicode(item.GetEntity()->GetDeviceAddress()));
 }
 
 CGroupNickNameItem::CGroupNickNameItem(const CScopedRefptr<CGroup>& group)
@@ -34,7 +40,9 @@ CGroupNickNameItem::CGroupNickNameItem(const CScopedRefptr<CGroup>& group)
 {
     ShowName();
     setIcon(CGroupIcon::GetRowIcon("Group"));
-    Identify(*this, ItemRole::Group, ItemRole::GroupId, group->GetID());
+    setData(int(ItemRole::Group), ItemRole::NodeType);
+    setData(group->GetID().AsUnsigned(), ItemRole::GroupId);
+    setData(int(Qt::Unchecked), ItemRole::CheckState);
 }
 
 void CGroupNickNameItem::OnGroupEvent(const CGroupEvent& event)
@@ -52,13 +60,24 @@ void CGroupNickNameItem::ShowName()
 
 CCameraNickNameItem::CCameraNickNameItem(const CScopedRefptr<CCamera>& camera)
     : CCameraItem(camera)
+    , m_record(camera->GetCameraStruct())
 {
     UpdateName(*this);
     ShowOnline(camera->IsChannelOnline());
-    Identify(*this, ItemRole::Camera, ItemRole::CameraId, camera->GetID());
-    setData(unsigned(camera->GetChannelNo()), ItemRole::ChannelNo);
-    setData(camera->GetChannelType(), ItemRole::ChannelType);
-    setData(QVariant::fromValue(camera->GetCameraStruct()), ItemRole::CameraRecord);
+}
+
+QVariant CCameraNickNameItem::data(int role) const
+{
+    switch (role) {
+    case ItemRole::ChannelNo:
+        return unsigned(m_record.ChannelNo);
+    case ItemRole::ChannelType:
+        return m_record.ChannelType;
+    case ItemRole::CameraRecord:
+        return QVariant::fromValue(m_record);
+    default:
+        return NameData(*this, ItemRole::Camera, ItemRole::CameraId, role);
+    }
 }
 
 void CCameraNickNameItem::OnCameraEvent(const CCameraEvent& event)
@@ -81,6 +100,11 @@ CCameraIPAddressItem::CCameraIPAddressItem(const CScopedRefptr<CCamera>& camera)
     UpdateAddress(*this);
 }
 
+QVariant CCameraIPAddressItem::data(int role) const
+{
+    return AddressData(*this, role);
+}
+
 void CCameraIPAddressItem::OnCameraEvent(const CCameraEvent& event)
 {
     if (event.GetStateType() == CCameraEvent::ChannelOnline)
@@ -92,7 +116,11 @@ CAlarmInputNickNameItem::CAlarmInputNickNameItem(const CScopedRefptr<CAlarmInput
 {
     UpdateName(*this);
     ShowOnline(input->IsOnline());
-    Identify(*this, ItemRole::AlarmInput, ItemRole::AlarmInputId, input->GetID());
+}
+
+QVariant CAlarmInputNickNameItem::data(int role) const
+{
+    return NameData(*this, ItemRole::AlarmInput, ItemRole::AlarmInputId, role);
 }
 
 void CAlarmInputNickNameItem::OnAlarmInputEvent(const CGroupAlarmInputEvent& event)
@@ -115,6 +143,11 @@ CAlarmInputIPAddressItem::CAlarmInputIPAddressItem(const CScopedRefptr<CAlarmInp
     UpdateAddress(*this);
 }
 
+QVariant CAlarmInputIPAddressItem::data(int role) const
+{
+    return AddressData(*this, role);
+}
+
 void CAlarmInputIPAddressItem::OnAlarmInputEvent(const CGroupAlarmInputEvent& event)
 {
     if (event.GetStateType() == CGroupAlarmInputEvent::Online)
@@ -126,8 +159,12 @@ CDecodeOutputNickNameItem::CDecodeOutputNickNameItem(const CScopedRefptr<CDecode
 {
     UpdateName(*this);
     ShowOnline(output->IsOnline());
-    Identify(*this, ItemRole::DecodeOutput, ItemRole::DecodeOutputId, output->GetID());
     setData(unsigned(output->GetDecodeOutputNo()), ItemRole::DecodeOutputNo);
+}
+
+QVariant CDecodeOutputNickNameItem::data(int role) const
+{
+    return NameData(*this, ItemRole::DecodeOutput, ItemRole::DecodeOutputId, role);
 }
 
 void CDecodeOutputNickNameItem::OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event)
@@ -148,6 +185,11 @@ CDecodeOutputNodeIPAddressItem::CDecodeOutputNodeIPAddressItem(const CScopedRefp
     : CDecodeOutputNodeItem(output)
 {
     UpdateAddress(*this);
+}
+
+QVariant CDecodeOutputNodeIPAddressItem::data(int role) const
+{
+    return AddressData(*this, role);
 }
 
 void CDecodeOutputNodeIPAddressItem::OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event)

@@ -7,6 +7,7 @@
 Q_DECLARE_METATYPE(sentrel::CameraStruct)
 
 // The cells of the group trees. Each holds its group or element and follows it; none can be edited.
+// What never changes in an element's row is answered, not stored: large trees are built much faster so.
 namespace Modexa {
 
 template <class Base, class Entity> class CEntityItem : public Base {
@@ -43,16 +44,21 @@ class CCameraNickNameItem final : public CCameraItem {
 public:
     explicit CCameraNickNameItem(const Rivet::CScopedRefptr<sentrel::CCamera>& camera);
 
+    QVariant data(int role) const override;
+
 private:
     void OnCameraEvent(const CCameraEvent& event) override;
     void ShowOnline(bool online);
 
+    const sentrel::CameraStruct m_record; // as it was when the row was built
     const CObservation<sentrel::CCamera, ICameraObserver> m_observation{*m_entity, *this};
 };
 
 class CCameraIPAddressItem final : public CCameraItem {
 public:
     explicit CCameraIPAddressItem(const Rivet::CScopedRefptr<sentrel::CCamera>& camera);
+
+    QVariant data(int role) const override;
 
 private:
     void OnCameraEvent(const CCameraEvent& event) override;
@@ -63,6 +69,8 @@ private:
 class CAlarmInputNickNameItem final : public CAlarmInputItem {
 public:
     explicit CAlarmInputNickNameItem(const Rivet::CScopedRefptr<sentrel::CAlarmInputNode>& input);
+
+    QVariant data(int role) const override;
 
 private:
     void OnAlarmInputEvent(const CGroupAlarmInputEvent& event) override;
@@ -75,6 +83,8 @@ class CAlarmInputIPAddressItem final : public CAlarmInputItem {
 public:
     explicit CAlarmInputIPAddressItem(const Rivet::CScopedRefptr<sentrel::CAlarmInputNode>& input);
 
+    QVariant data(int role) const override;
+
 private:
     void OnAlarmInputEvent(const CGroupAlarmInputEvent& event) override;
 
@@ -84,6 +94,8 @@ private:
 class CDecodeOutputNickNameItem final : public CDecodeOutputNodeItem {
 public:
     explicit CDecodeOutputNickNameItem(const Rivet::CScopedRefptr<sentrel::CDecodeOutputNode>& output);
+
+    QVariant data(int role) const override;
 
 private:
     void OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event) override;
@@ -95,6 +107,8 @@ private:
 class CDecodeOutputNodeIPAddressItem final : public CDecodeOutputNodeItem {
 public:
     explicit CDecodeOutputNodeIPAddressItem(const Rivet::CScopedRefptr<sentrel::CDecodeOutputNode>& output);
+
+    QVariant data(int role) const override;
 
 private:
     void OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event) override;
