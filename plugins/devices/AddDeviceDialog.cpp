@@ -7,6 +7,7 @@
 #include "platform/toolkit/Widgets.h"
 #include "ui_AddDeviceDialog.h"
 
+#include <QRegularExpression>
 #include <QToolButton>
 
 namespace sentrel {
@@ -24,6 +25,20 @@ static const QString PasswordKey = "Device/Password";
 static SentrelGUIToolkit::CTemporaryDataManager& Remembered()
 {
     return *SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance();
+}
+
+// A host's name does not end in a number: that is an IP address with a mistake.
+static bool IsAddress(const QString& text)
+{
+    static const QRegularExpression hostName(R"(^((?!-)[\w-]{1,63}(?<!-)\.)*(?!-|\d+\.?$)[\w-]{1,63}(?<!-)\.?$)");
+    return SentrelGUIToolkit::ParseIp4(text) || SentrelGUIToolkit::ParseIpv6(text) || hostName.match(text).hasMatch();
+}
+
+static bool RefuseAt(QLineEdit& field, const QString& message)
+{
+    field.setFocus();
+    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, 0)), message, &field);
+    return false;
 }
 
 CAddDeviceDialog::CAddDeviceDialog(Store store, QWidget* parent)
@@ -96,7 +111,7 @@ LoginParamStruct CAddDeviceDialog::ReadLogin() const
     return login;
 }
 
-// The first entry that is missing gets the focus and a tip.
+// The first entry that is missing or wrong gets the focus and a tip.
 bool CAddDeviceDialog::CheckEntries()
 {
     const std::pair<QLineEdit*, QString> fields[] = {
@@ -107,11 +122,11 @@ bool CAddDeviceDialog::CheckEntries()
         {m_ui->m_pUserNameLEdit, tr("The user name is missing.")},
     };
     for (const auto& [field, message] : fields) {
-        if (field->isHidden() || (!field->text().trimmed().isEmpty() && field->hasAcceptableInput()))
-            continue;
-        field->setFocus();
-        SentrelGUIToolkit::CToolTip::ShowText(field->mapToGlobal(QPoint(0, 0)), message, field);
-        return false;
+        const QString text = field->text().trimmed();
+        if (!field->isHidden() && (text.isEmpty() || !field->hasAcceptableInput()))
+            return RefuseAt(*field, message);
+        if (field == m_ui->m_pIpLEdit && !IsAddress(text))
+            return RefuseAt(*field, tr("This is no IP address or host name."));
     }
     return true;
 }

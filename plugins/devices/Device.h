@@ -76,6 +76,7 @@ private:
     struct Report;
     struct Changes;
 
+    bool AcceptsDeviceType(int typeCode) const override;
     void OnLogin(int userID, const TALV_DEVICE_INFO& info) override;
     void OnLoginFailed(int kind, int code) override;
     void OnLogout() override;

@@ -137,7 +137,9 @@ void CDeviceListModel::WriteStatus(int row, const IAbstractDevice& device)
     const QString icon = online ? "NetworkAbnormal.png" : failed ? "NetworkOffline.png" : "Fresh.png";
     if (item(row, NetStatus)->data(ItemRole::Value) != icon) {
         item(row, NetStatus)->setData(icon, ItemRole::Value);
-        item(row, NetStatus)->setIcon(QIcon(icons + icon));
+        if (!m_icons.contains(icon))
+            m_icons.insert(icon, QIcon(icons + icon));
+        item(row, NetStatus)->setIcon(m_icons[icon]);
     }
     Write(row, NetStatus, text, Qt::DisplayRole);
     Write(row, NetStatus, failed ? text : QString(), Qt::ToolTipRole);

@@ -40,6 +40,7 @@ private:
     CDeviceManager& m_manager;
     ID m_serverID;
     std::set<int> m_loggingIn; // at the operator's wish
+    QHash<QString, QIcon> m_icons; // made once: each icon leaves its pictures in Qt's cache
     Modexa::CQueuedUpdate m_update;
 };
 

@@ -51,6 +51,8 @@ private slots:
     {
         StartClient({.Site = R"(<site user="admin" password="harbour12">
             <device name="Gate" address="10.0.0.10" serial="G1"><camera name="In"/></device>
+            <device name="Wall" kind="decoder" address="10.0.0.3"><screen name="Left"/></device>
+            <device name="Vault" kind="storage" address="10.0.0.4"/>
             <device name="Yard" address="10.0.0.2" serial="Y1"><camera name="Yard"/></device>
         </site>)",
             .Pages = false});
@@ -121,6 +123,50 @@ private slots:
 
         table.sortByColumn(1, Qt::AscendingOrder);
         QCOMPARE(Cell(0, 1), QString("10.0.0.2"));
+    }
+
+    void OnlyAnAddressIsTaken()
+    {
+        InDialog([](QWidget& dialog) {
+            Enter(dialog, {{"m_pLineEditDevName", "Gate"}});
+            for (const char* wrong : {"999.1 .x", "10.0.0.256", "10.0.1", "gate..house", "-gate", "10.0.0.1:8000"}) {
+                Enter(dialog, {{"m_pIpLEdit", wrong}});
+                Confirm(dialog);
+                QVERIFY2(TakeTip().contains("no IP address"), wrong);
+                QCOMPARE(dialog.focusWidget()->objectName(), "m_pIpLEdit");
+            }
+        });
+        Click(*m_page, "m_pBtnAdd");
+        for (const char* address : {"fe80::1", "gate-2.site.test", " nvr1 "}) {
+            InDialog([&](QWidget& dialog) {
+                Enter(dialog, {{"m_pLineEditDevName", address}, {"m_pIpLEdit", address}});
+                Confirm(dialog);
+            });
+            Click(*m_page, "m_pBtnAdd");
+        }
+        QTRY_COMPARE(Rows().rowCount(), 3);
+    }
+
+    void DeviceOfAnotherKindIsNotOnline()
+    {
+        for (const char* address : {"10.0.0.3", "10.0.0.4"})
+            Encoders().AddDevice(address, {0, address, 8000, "admin", "harbour12", ""})->Login(true);
+        for (const int row : {0, 1})
+            QTRY_COMPARE(Cell(row, 3), "This is a device of another kind.");
+    }
+
+    // Each new icon would leave its pictures in Qt's cache.
+    void StatesShareTheirIcons()
+    {
+        IAbstractDevice& gate = AddDevice("Gate");
+        const auto icon = [this] { return Rows().index(0, 3).data(Qt::DecorationRole).value<QIcon>().cacheKey(); };
+        QTRY_COMPARE(Cell(0, 3), "Online");
+        const qint64 online = icon();
+        gate.Logout();
+        QTRY_VERIFY(icon() != online);
+        LogIn(gate);
+        QTRY_COMPARE(Cell(0, 3), "Online");
+        QCOMPARE(icon(), online);
     }
 
     void RemoteConfigurationOpensForOneDevice()

@@ -16,6 +16,7 @@
 #include "platform/modexa/OperationLog.h"
 #include "platform/modexa/RemoteConfigDialog.h"
 #include "platform/rivet/Error.h"
+#include "platform/talviksdk/TalvikSDK.h"
 
 #include <QCoreApplication>
 #include <QThread>
@@ -210,6 +211,8 @@ QString CPublicClientController::GetErrorInfoByCode(int module, int code) const
 
 QString CPublicClientController::GetErrorInfoForOffLineByCode(int kind, int code) const
 {
+    if (kind == ErrorModule::DeviceSDK && code == TALV_ERROR_NOT_SUPPORTED) // so a session tells of the wrong type
+        return tr("This is a device of another kind.");
     return kind == 0 ? GetErrorText(0, ErrorNo::AddressNotResolved) : GetErrorText(1, code);
 }
 

@@ -60,14 +60,15 @@ void CAccountFields::ShowAccount()
     m_ui.pUserType->setEnabled(m_ui.pUserName->isEnabled() && AccountRules::MayManage(UserRole::Administrator));
 }
 
+// What can't be changed here is taken from the account: somebody else may have changed it since the form was filled.
 int CAccountFields::GetRole() const
 {
-    return m_ui.pUserType->currentData().toInt();
+    return m_account && !m_ui.pUserType->isEnabled() ? m_account->GetRole() : m_ui.pUserType->currentData().toInt();
 }
 
 std::string CAccountFields::GetName() const
 {
-    return ConvertFromUnicode(m_ui.pUserName->text());
+    return m_account && !m_ui.pUserName->isEnabled() ? m_account->GetName() : ConvertFromUnicode(m_ui.pUserName->text());
 }
 
 std::string CAccountFields::GetPassword() const
@@ -108,6 +109,8 @@ CUser* CAccountFields::Save(QWidget* window)
     const bool isNew = !m_account;
     const bool isSaved = isNew ? (m_account = Sentrel::Users().AddUser(GetName(), GetPassword(), GetRole())) != nullptr
                                : m_account->ModifyBasicInfo(GetName(), GetPassword(), GetRole());
+    if (isSaved && isNew)
+        Modexa::Controller().WriteUserManageLog(OperationLogStruct::AddUser, m_account->GetName());
     if (isSaved)
         return m_account;
     Modexa::ShowLastFailure({}, isNew ? tr("Create user failed.") : tr("Fail to save changes!"), window);

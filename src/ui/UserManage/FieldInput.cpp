@@ -48,6 +48,5 @@ void FieldInput::SetUpPassword(QLineEdit& field)
 void FieldInput::ShowError(QWidget& field, const QString& text)
 {
     field.setFocus();
-    const int belowPoint = 16; // where Qt shows a tip; the field stays readable
-    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, field.height() - belowPoint)), text, &field);
+    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, 0)), text, &field);
 }

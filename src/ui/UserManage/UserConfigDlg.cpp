@@ -54,10 +54,11 @@ void CUserConfigDlg::SetUpPermissions(const CUser* account)
     kinds.setModel(m_permissions);
     kinds.header()->SetAutoChangeCheckbox(false);
     m_ui->m_pRightTreeView->setModel(m_resources);
+    m_ui->m_pRightTreeView->SetAutoChangeCheckbox(false);
 
     connect(kinds.header(), &SentrelGUIToolkit::CHeaderView::SignalHeadClicked, this, [this](Qt::CheckState state) {
         m_permissions->SetAllGranted(state == Qt::Checked);
-        ShowResources(m_ui->m_pLeftTreeView->currentIndex());
+        SelectFirstKind();
     });
     connect(m_permissions, &CUserPmsModel::SignalKindChanged, this, &CUserConfigDlg::ShowResourcesOfKind);
     connect(kinds.selectionModel(), &QItemSelectionModel::currentChanged, this, &CUserConfigDlg::ShowResources);
@@ -91,7 +92,7 @@ void CUserConfigDlg::OnDefaultBtnClicked()
 void CUserConfigDlg::ShowResources(const QModelIndex& row)
 {
     if (row.isValid())
-        ShowResourcesOfKind(CUserCom::GetPermissionType(row.data().toString()));
+        ShowResourcesOfKind(CUserPmsModel::GetKind(row));
 }
 
 void CUserConfigDlg::ShowResourcesOfKind(Permission::Type kind)

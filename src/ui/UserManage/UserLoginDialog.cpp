@@ -179,7 +179,7 @@ bool CUserLoginDialog::CheckRegistration()
     QWidget* field = m_ui->m_pEditUserName;
     QString error;
     if (!SentrelGUIToolkit::IsInputValidV2(name)) {
-        error = tr("A name cannot contain any of the following symbols(/\\).");
+        error = tr("A name cannot contain any of the following symbols(//).");
     } else if (name.isEmpty()) {
         error = tr("Please register super user.");
     } else if (password.isEmpty()) {

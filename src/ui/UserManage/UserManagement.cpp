@@ -108,10 +108,9 @@ void CUserManagement::showEvent(QShowEvent* event)
 
 void CUserManagement::InitFrame()
 {
-    const std::vector<CUser*> selected = GetSelectedUsers();
     m_isSignedIn |= Sentrel::SignedInUser() != nullptr;
     m_model->Refresh();
-    SelectRow(selected.empty() ? 0 : std::max(0, m_model->FindUser(selected.front()->GetID())));
+    SelectRow(0);
 }
 
 void CUserManagement::SelectRow(int row)
@@ -185,8 +184,8 @@ void CUserManagement::OnRemoveUser()
     const int row = m_model->FindUser(users.front()->GetID());
     const CUser* above = m_model->GetUser(row - 1);
     const int next = users.size() > 1 ? 1 : above && above->GetRole() != UserRole::SuperUser ? row - 1 : row;
-    for (const CUser* user : users)
-        DeleteUser(*user);
+    for (auto user = users.rbegin(); user != users.rend(); ++user)
+        DeleteUser(**user);
     InitFrame();
     SelectRow(std::clamp(next, 0, std::max(0, m_model->rowCount() - 1)));
 }
@@ -225,18 +224,23 @@ void CUserManagement::OnUpdateUserPermission()
 void CUserManagement::OnUserConfigChanged(const Param& param)
 {
     QMetaObject::invokeMethod(
-        this, [this, state = param.State] { OnUpdateUserConfigState(state); }, Qt::QueuedConnection);
+        this, [this, param] { OnUpdateUserConfigState(param); }, Qt::QueuedConnection);
 }
 
-void CUserManagement::OnUpdateUserConfigState(int state)
+void CUserManagement::OnUpdateUserConfigState(const Param& param)
 {
     // The account of the signed-in user is gone: nobody goes on without signing in.
-    if (state == UserDeleted && m_isSignedIn && !Sentrel::SignedInUser()) {
+    if (param.State == UserDeleted && m_isSignedIn && !Sentrel::SignedInUser()) {
         m_isSignedIn = false;
         CloseDialogs();
         QWidget* window = isVisible() ? SentrelGUIToolkit::GetParentWindow(this)
                                       : CUiSingleton<Sentrel::CMainWindowManager>::Instance()->GetMainWindow();
         while (CUserLoginDialog(CUserLoginDialog::SignIn, window).exec() != QDialog::Accepted) { }
     }
-    InitFrame();
+    // The notice of what was done on this page comes when the list shows it already, and takes no selection away.
+    const bool isListed = m_model->FindUser(param.UserID) != -1;
+    if (isListed == (param.State == UserAdded))
+        UpdateButtons();
+    else
+        InitFrame();
 }

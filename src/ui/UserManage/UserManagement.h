@@ -36,7 +36,7 @@ protected:
 
 private:
     void OnUserConfigChanged(const Param& param) override;
-    void OnUpdateUserConfigState(int state);
+    void OnUpdateUserConfigState(const Param& param);
 
     void InitFrame();
     void UpdateButtons();

@@ -7,6 +7,8 @@
 #include "ui/DeviceManager/GroupMgr.h"
 #include "ui/UserManage/UserPmsModel.h"
 
+#include <QScopedValueRollback>
+
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertToUnicode;
 using SentrelGUIToolkit::CUiSingleton;
@@ -17,7 +19,16 @@ namespace {
 
 constexpr int CombinedPicture = 2; // a channel type: nothing is recorded on it
 
+// Also the cameras that the signed-in user can neither give nor take count.
+void ShowStateOfCameras(QStandardItem& group)
+{
+    int ticked = 0;
+    for (int row = 0; row < group.rowCount(); ++row)
+        ticked += group.child(row)->checkState() == Qt::Checked;
+    group.setCheckState(ticked == 0 ? Qt::Unchecked : ticked == group.rowCount() ? Qt::Checked : Qt::PartiallyChecked);
 }
+
+} // namespace
 
 CUserPmsDestModel::CUserPmsDestModel(QObject* parent, CUserPmsModel& rights)
     : CStandardItemModel(0, 1, parent)
@@ -52,22 +63,18 @@ QStandardItem* CUserPmsDestModel::MakeGroupRow(const std::string& name, const st
     auto* group = new QStandardItem(ConvertToUnicode(name));
     group->setEditable(false);
     bool isOpen = false;
-    int ticked = 0;
     for (const ICamera* camera : cameras) {
         if (m_kind == Permission::PlaybackRemoteFile && camera->GetChannelType() == CombinedPicture)
             continue;
         QStandardItem* row = MakeRow(camera->GetName(), {m_kind, camera->GetID(), -1, {}});
         row->setToolTip(QString::number(camera->GetID()));
         isOpen |= row->isCheckable();
-        ticked += row->checkState() == Qt::Checked;
         group->appendRow(row);
     }
-    group->setEnabled(isOpen || !m_rights.IsEditable());
+    group->setEnabled(isOpen);
     group->setCheckable(isOpen);
     if (group->rowCount() > 0)
-        group->setCheckState(ticked == 0      ? Qt::Unchecked
-                : ticked == group->rowCount() ? Qt::Checked
-                                              : Qt::PartiallyChecked);
+        ShowStateOfCameras(*group);
     return group;
 }
 
@@ -97,17 +104,42 @@ QStandardItem* CUserPmsDestModel::MakeRow(const std::string& name, const UserPer
     const bool isOpen = m_rights.IsEditable() && m_rights.IsGrantable(right);
     auto* row = new QStandardItem(ConvertToUnicode(name));
     row->setEditable(false);
-    row->setEnabled(isOpen || !m_rights.IsEditable());
+    row->setEnabled(isOpen);
     row->setCheckable(isOpen);
     row->setCheckState(m_rights.IsGranted(right) ? Qt::Checked : Qt::Unchecked);
     row->setData(QVariant::fromValue(right), ItemRole::Value);
     return row;
 }
 
-// The view ticks a group's cameras with it, and the group with its cameras.
+void CUserPmsDestModel::SetGranted(QStandardItem& row, bool isGranted)
+{
+    row.setCheckState(isGranted ? Qt::Checked : Qt::Unchecked);
+    m_rights.SetGranted(m_kind, {row.data(ItemRole::Value).value<UserPermissionStruct>()}, isGranted);
+}
+
+// A group that stays partly ticked must be able to go both ways: the click takes when there is nothing left to give.
+void CUserPmsDestModel::OnGroupClicked(QStandardItem& group)
+{
+    QList<QStandardItem*> open;
+    for (int row = 0; row < group.rowCount(); ++row) {
+        if (group.child(row)->isCheckable())
+            open.append(group.child(row));
+    }
+    const bool gives = group.checkState() != Qt::Unchecked
+        && std::any_of(open.begin(), open.end(), [](const auto* camera) { return camera->checkState() != Qt::Checked; });
+    for (QStandardItem* camera : open)
+        SetGranted(*camera, gives);
+}
+
 void CUserPmsDestModel::OnItemChanged(QStandardItem* row)
 {
-    const QVariant right = row->data(ItemRole::Value);
-    if (right.isValid())
-        m_rights.SetGranted(m_kind, {right.value<UserPermissionStruct>()}, row->checkState() == Qt::Checked);
+    if (m_isShowing)
+        return;
+    const QScopedValueRollback guard(m_isShowing, true);
+    if (row->hasChildren())
+        OnGroupClicked(*row);
+    else
+        SetGranted(*row, row->checkState() == Qt::Checked);
+    if (QStandardItem* group = row->hasChildren() ? row : row->parent())
+        ShowStateOfCameras(*group);
 }

@@ -22,8 +22,11 @@ private:
     QStandardItem* MakeGroupRow(const std::string& name, const std::vector<sentrel::ICamera*>& cameras) const;
     QStandardItem* MakeDeviceRow(const sentrel::IAbstractDevice& device) const;
     QStandardItem* MakeRow(const std::string& name, const sentrel::UserPermissionStruct& right) const;
+    void SetGranted(QStandardItem& row, bool isGranted);
+    void OnGroupClicked(QStandardItem& group);
     void OnItemChanged(QStandardItem* row);
 
     CUserPmsModel& m_rights;
     sentrel::Permission::Type m_kind = sentrel::Permission::NoPermission;
+    bool m_isShowing = false; // rows follow a click on another row
 };

@@ -143,16 +143,16 @@ void CUserPmsModel::ShowKinds(int role, bool areTicked)
         auto* row = new QStandardItem(CUserCom::GetPermissionText(kind));
         row->setEditable(false);
         row->setCheckable(isOpen);
-        row->setEnabled(isOpen || !m_isEditable); // those who only read can choose a row, too
+        row->setEnabled(isOpen);
+        row->setData(int(kind), ItemRole::Value);
         row->setCheckState(areTicked || HoldsKind(m_granted, kind) ? Qt::Checked : Qt::Unchecked);
         appendRow(row);
     }
 }
 
-void CUserPmsModel::ShowState(QStandardItem& row)
+Permission::Type CUserPmsModel::GetKind(const QModelIndex& row)
 {
-    const QScopedValueRollback guard(m_isShowing, true);
-    row.setCheckState(HoldsKind(m_granted, CUserCom::GetPermissionType(row.text())) ? Qt::Checked : Qt::Unchecked);
+    return Permission::Type(row.data(ItemRole::Value).toInt());
 }
 
 void CUserPmsModel::SetGranted(Permission::Type kind, const std::vector<UserPermissionStruct>& rights, bool isGranted)
@@ -165,15 +165,19 @@ void CUserPmsModel::SetGranted(Permission::Type kind, const std::vector<UserPerm
         else
             m_granted.erase(right);
     }
-    for (QStandardItem* row : findItems(CUserCom::GetPermissionText(kind)))
-        ShowState(*row);
+    const QScopedValueRollback guard(m_isShowing, true);
+    for (int row = 0; row < rowCount(); ++row) {
+        if (GetKind(index(row, 0)) == kind)
+            item(row)->setCheckState(HoldsKind(m_granted, kind) ? Qt::Checked : Qt::Unchecked);
+    }
 }
 
 void CUserPmsModel::SetAllGranted(bool isGranted)
 {
     for (int row = 0; row < rowCount(); ++row) {
-        const Permission::Type kind = CUserCom::GetPermissionType(item(row)->text());
-        SetGranted(kind, GetRightsOfKind(kind), isGranted);
+        const Permission::Type kind = GetKind(index(row, 0));
+        if (item(row)->isCheckable())
+            SetGranted(kind, GetRightsOfKind(kind), isGranted);
     }
 }
 
@@ -181,7 +185,7 @@ void CUserPmsModel::OnItemChanged(QStandardItem* row)
 {
     if (m_isShowing)
         return;
-    const Permission::Type kind = CUserCom::GetPermissionType(row->text());
+    const Permission::Type kind = GetKind(row->index());
     SetGranted(kind, GetRightsOfKind(kind), row->checkState() != Qt::Unchecked);
     emit SignalKindChanged(kind);
 }

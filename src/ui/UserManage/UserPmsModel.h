@@ -25,6 +25,8 @@ public:
     void LoadDefaultPermissions(int role);
     bool SavePermissions(sentrel::CUser& account) const;
 
+    static sentrel::Permission::Type GetKind(const QModelIndex& row);
+
     bool IsGranted(const sentrel::UserPermissionStruct& right) const { return m_granted.contains(right); }
     bool IsGrantable(const sentrel::UserPermissionStruct& right) const { return m_grantable.contains(right); }
     void SetGranted(
@@ -46,7 +48,6 @@ private:
 
     static bool HoldsKind(const Rights& rights, sentrel::Permission::Type kind);
     void ShowKinds(int role, bool areTicked);
-    void ShowState(QStandardItem& row);
     void OnItemChanged(QStandardItem* row);
 
     const bool m_isEditable;

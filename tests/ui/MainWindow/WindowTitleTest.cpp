@@ -5,6 +5,7 @@
 #include "platform/toolkit/TabWidget.h"
 #include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/Title/AuxiliaryWindowTitle.h"
+#include "ui/MainWindow/Title/HelpMenu.h"
 #include "ui/MainWindow/Title/MainWindowTitle.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/MainWindow/Title/SystemLoad.h"
@@ -96,6 +97,10 @@ private slots:
         const Window<CMainWindowTitle> after;
         QCOMPARE(after.Entries("View"), sizes + QStringList("Video Wall"));
         QVERIFY(after.Entries("Tools").contains("Log Search"));
+
+        const QAction* entry = after.Menu("View")->actions().last();
+        QCOMPARE(entry->property("Sentrel-FrameID").toString(), "Wall");
+        QCOMPARE(entry->property("Sentrel-PluginPID").toString(), "Screens");
 
         emit GetControlPanelManagerObject()->SignalControlPanelManagerChanged();
         QCOMPARE(before.Entries("View"), after.Entries("View"));
@@ -237,6 +242,28 @@ private slots:
         QCOMPARE(saved(), "1");
         QVERIFY(english->isChecked());
         QCOMPARE(TakeNotice(), "Switch Language succeeded.");
+    }
+
+    void manualAndSkin()
+    {
+        CHelpMenu menu(nullptr);
+        menu.OnOpenUserManual();
+        QCOMPARE(TakeNotice(), "Cannot find the user manual.");
+
+        QAction skin;
+        skin.setData("Daylight");
+        menu.OnSkinTriggered(nullptr);
+        menu.OnSkinTriggered(&skin);
+        Modexa::CClientConfigManager settings;
+        settings.LoadConfigXml(SentrelGUIToolkit::GetTargetPathFile("Setup.xml"));
+        QCOMPARE(settings.GetClientConfig(Modexa::CClientConfigManager::Skin)->GetValue(), "Daylight");
+    }
+
+    void aboutNamesVersionAndBuild()
+    {
+        const Window<CMainWindowTitle> window;
+        AnswerNo(QCoreApplication::applicationVersion() + " build");
+        window.Trigger("Help", "About");
     }
 
     void loadFromTheSystemsCounters()

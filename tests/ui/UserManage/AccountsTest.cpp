@@ -10,9 +10,11 @@
 
 #include <QClipboard>
 #include <QComboBox>
+#include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QSignalSpy>
+#include <QTranslator>
 #include <QTreeView>
 
 using namespace fixtures;
@@ -50,6 +52,20 @@ Qt::CheckState BoxOf(const QTreeView& tree, const QString& text)
 {
     return FindRow(tree, text).data(Qt::CheckStateRole).value<Qt::CheckState>();
 }
+
+void ClickAll(const QTreeView& kinds)
+{
+    QTest::mouseClick(kinds.header()->viewport(), Qt::LeftButton, {}, QPoint(14, kinds.header()->height() / 2));
+}
+
+// A language with one word for two rights.
+class PoorTranslator : public QTranslator {
+    bool isEmpty() const override { return false; }
+    QString translate(const char*, const char* text, const char*, int) const override
+    {
+        return text == QLatin1String("Record") ? "Preview" : QString();
+    }
+};
 
 } // namespace
 
@@ -222,6 +238,110 @@ private slots:
         QCOMPARE(RightsOf("Otto"), rights);
     }
 
+    void aDemotedAdministratorStaysDemoted()
+    {
+        SignIn("Anna");
+        CUserConfigDlg dialog(&User("Anna"), m_page);
+        Show(dialog);
+        QVERIFY(User("Anna").ModifyBasicInfo("Annie", "secret", UserRole::Operator)); // as a peer does
+        for (const char* field : {"pPassword", "pVerifyPassword"})
+            Type(dialog, field, "another");
+        dialog.OnSaveBtnClicked();
+        const sentrel::CUser& anna = *Users().GetCurrentUser();
+        QCOMPARE(anna.GetRole(), int(UserRole::Operator));
+        QCOMPARE(anna.GetName(), "Annie");
+        QCOMPARE(anna.GetPassword(), "another");
+    }
+
+    void aGroupsBoxCountsAllItsCameras()
+    {
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}, {Permission::Preview, m_cameras[0], -1, {}},
+            {Permission::Record, m_cameras[0], -1, {}}});
+        User("Otto").SetPermissions({{Permission::Preview, m_cameras[1], -1, {}}});
+        SignIn("Anna");
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        Show(dialog);
+        auto& kinds = Find<QTreeView>(dialog, "m_pLeftTreeView");
+        auto& cameras = Find<QTreeView>(dialog, "m_pRightTreeView");
+        // Anna can give and take one camera of the eight, and Otto holds another.
+        for (const char* clicked : {"Gate", "Gate_1"}) {
+            for (const Qt::CheckState state : {Qt::Checked, Qt::Unchecked}) {
+                ClickBox(cameras, clicked);
+                QCOMPARE(BoxOf(cameras, "Gate_1"), state);
+                QCOMPARE(BoxOf(cameras, "Gate"), Qt::PartiallyChecked);
+            }
+        }
+        kinds.setCurrentIndex(FindRow(kinds, "Record"));
+        ClickBox(cameras, "Gate");
+        QCOMPARE(BoxOf(cameras, "Gate"), Qt::PartiallyChecked);
+        ClickBox(cameras, "Gate");
+        QCOMPARE(BoxOf(cameras, "Gate"), Qt::Unchecked);
+    }
+
+    void allLeavesDisabledRowsAlone()
+    {
+        QVERIFY(Groups().DeleteGroup(Groups().GetGroups()[0]->GetID()));
+        Settle();
+        CUserConfigDlg dialog(nullptr, m_page);
+        Show(dialog);
+        const auto& kinds = Find<QTreeView>(dialog, "m_pLeftTreeView");
+        QVERIFY(!FindRow(kinds, "Preview").flags().testFlag(Qt::ItemIsEnabled)); // there is no camera
+        for (const Qt::CheckState state : {Qt::Unchecked, Qt::Checked}) {
+            ClickAll(kinds);
+            QCOMPARE(BoxOf(kinds, "Send Email"), state);
+            QCOMPARE(BoxOf(kinds, "Preview"), Qt::Checked);
+        }
+    }
+
+    void rightsThatCanOnlyBeReadAreDisabled()
+    {
+        User("Otto").SetPermissions({{Permission::Record, m_cameras[0], -1, {}}});
+        SignIn("Otto");
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        Show(dialog);
+        const auto& kinds = Find<QTreeView>(dialog, "m_pLeftTreeView");
+        const auto& cameras = Find<QTreeView>(dialog, "m_pRightTreeView");
+        QTest::mouseClick(kinds.viewport(), Qt::LeftButton, {}, kinds.visualRect(FindRow(kinds, "Record")).center());
+        Screenshot(dialog, "own account");
+        QCOMPARE(BoxOf(cameras, "Gate_1"), Qt::Checked);
+        for (const QModelIndex& row : {FindRow(kinds, "Record"), FindRow(cameras, "Gate"), FindRow(cameras, "Gate_1")})
+            QVERIFY(!row.flags().testFlag(Qt::ItemIsEnabled));
+    }
+
+    void aRightIsKnownByItsNumber()
+    {
+        PoorTranslator language;
+        QCoreApplication::installTranslator(&language);
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        QAbstractItemModel& kinds = *Find<QTreeView>(dialog, "m_pLeftTreeView").model();
+        const QModelIndexList alike = kinds.match(kinds.index(0, 0), Qt::DisplayRole, "Preview", -1);
+        QCOMPARE(alike.size(), 2);
+        kinds.setData(alike.last(), Qt::Checked, Qt::CheckStateRole);
+        dialog.OnSaveBtnClicked();
+        QVERIFY(Holds("Otto", Permission::Record, m_cameras[0]));
+        QVERIFY(!Holds("Otto", Permission::Preview, m_cameras[0]));
+    }
+
+    void aNewAccountIsLoggedAndSelected()
+    {
+        InDialog([](QWidget& dialog) {
+            Type(dialog, "pUserName", "Alma");
+            for (const char* field : {"pPassword", "pVerifyPassword"})
+                Type(dialog, field, "secret");
+            QTest::keyClick(&dialog, Qt::Key_Return);
+        });
+        Click(*m_page, "pAddBtn");
+        Settle();
+        Screenshot(*m_page->window(), "accounts");
+        QCOMPARE(UserList().currentIndex().row(), FindRow(UserList(), "Alma", 1).row());
+        const auto rows = TakeOperationLog();
+        QCOMPARE(TypesOf(rows), QList<int>{sentrel::OperationLogStruct::AddUser});
+        QCOMPARE(rows[0].ElementName, "Alma");
+
+        m_page->OnUserLogin();
+        QCOMPARE(UserList().currentIndex().row(), 0);
+    }
+
     void rightsFollowTheSupportedDeviceTypes()
     {
         User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
@@ -266,6 +386,9 @@ private slots:
             QVERIFY(!Users().GetUserByName(name));
             QVERIFY(!FindRow(UserList(), name, 1).isValid());
         }
+        const auto rows = TakeOperationLog();
+        QCOMPARE(rows.size(), 2U);
+        QCOMPARE(rows[0].ElementName, "Ole"); // from the bottom up
     }
 
     void nobodyGoesOnWithAnAccountThatIsGone()

@@ -271,7 +271,7 @@ private:
             const char *Name, *Password, *Verification, *Error;
         } refusals[] = {
             {"", "secret", "secret", "Please register super user."},
-            {"ro/ot", "secret", "secret", "A name cannot contain any of the following symbols(/\\)."},
+            {"ro/ot", "secret", "secret", "A name cannot contain any of the following symbols(//)."},
             {"root", "", "", "Password cannot be empty."},
             {"root", "12345", "12345", "The length of password cannot be less than 6."},
             {"root", "secret", "Secret", "Password you typed do not match."},

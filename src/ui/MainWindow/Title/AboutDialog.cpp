@@ -23,7 +23,7 @@ CAboutDialog::CAboutDialog(QWidget* parent)
     SetTitle(tr("About"));
     GetCloseBtn()->setVisible(true);
     form.m_pLogoLabel->setPixmap(QPixmap(":/Sentrel/Title/Images/System/Title/EyeAbout.png"));
-    form.label_8->setText(QCoreApplication::applicationVersion());
+    form.label_8->setText(QCoreApplication::applicationVersion() + " " SENTREL_BUILD_TAG);
 
     const bool hasMaker =
         SentrelGUIToolkit::CUiSingleton<Modexa::CClientConfigManager>::Instance()->GetVersionType() != WithoutMaker;

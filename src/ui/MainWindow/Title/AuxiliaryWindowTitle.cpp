@@ -15,7 +15,6 @@ CAuxiliaryWindowTitle::CAuxiliaryWindowTitle(QWidget* parent)
     m_sizeButton->setMenu(m_resolutionMenu);
     m_sizeButton->setPopupMode(QToolButton::InstantPopup);
     m_minimizeButton->hide();
-    m_exitAction->setText(tr("Close")); // this window only
     SentrelGUIToolkit::CUiSingleton<CLayoutManager>::Instance()->GetTitleAPI()->LayoutAuxiliaryTitle(
         this, {{2, m_logo}, {6, CreateButtonBar()}});
 }

@@ -3,6 +3,7 @@
 #include "api/LanguageType.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/Base/ClientPropertyMgr.h"
@@ -10,6 +11,7 @@
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 
 #include <QActionGroup>
+#include <QDesktopServices>
 
 using namespace SentrelGUIToolkit;
 using Modexa::CClientConfigManager;
@@ -75,6 +77,19 @@ void CHelpMenu::OnOpenGuide()
 void CHelpMenu::OnAbout()
 {
     CAboutDialog(GetParentWindow(this)).exec();
+}
+
+void CHelpMenu::OnOpenUserManual()
+{
+    const QString path = GetTargetPathFile("Sentrel User Manual.pdf");
+    if (!QFile::exists(path) || !QDesktopServices::openUrl(QUrl::fromLocalFile(path)))
+        Modexa::Notices().ShowFailure(tr("Cannot find the user manual."), this);
+}
+
+void CHelpMenu::OnSkinTriggered(const QAction* action)
+{
+    if (action)
+        CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(CClientConfigManager::Skin, action->data().toString());
 }
 
 // It takes effect at the next start, so the mark stays where it is.

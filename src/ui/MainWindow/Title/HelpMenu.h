@@ -13,6 +13,11 @@ class CHelpMenu : public SentrelGUIToolkit::CMenu {
 public:
     explicit CHelpMenu(QWidget* parent);
 
+public slots:
+    // These two have no entry in the menu.
+    void OnOpenUserManual();
+    void OnSkinTriggered(const QAction* action); // its data names the skin of the next start
+
 private:
     void AddLanguages();
     void CheckCurrentLanguage();

@@ -10,7 +10,13 @@ namespace Sentrel {
 void AddPageEntry(
     QMenu& menu, const QString& frameId, const QString& pluginId, const QPixmap& picture, const QString& text)
 {
-    menu.addAction(picture, text, [=] { CUiSingleton<CMainWindowManager>::Instance()->ShowPage(frameId, pluginId); });
+    QAction* entry = menu.addAction(picture, text);
+    entry->setProperty(FrameIdProperty, frameId);
+    entry->setProperty(PluginIdProperty, pluginId);
+    QObject::connect(entry, &QAction::triggered, &menu, [entry] {
+        CUiSingleton<CMainWindowManager>::Instance()->ShowPage(
+            entry->property(FrameIdProperty).toString(), entry->property(PluginIdProperty).toString());
+    });
 }
 
 void AddPageEntries(QMenu& menu, int controlPanelGroup)

@@ -4,6 +4,10 @@
 
 namespace Sentrel {
 
+// Properties of an entry that say which page it opens.
+inline constexpr const char* FrameIdProperty = "Sentrel-FrameID";
+inline constexpr const char* PluginIdProperty = "Sentrel-PluginPID";
+
 // Adds an entry that shows this page.
 void AddPageEntry(
     QMenu& menu, const QString& frameId, const QString& pluginId, const QPixmap& picture, const QString& text);

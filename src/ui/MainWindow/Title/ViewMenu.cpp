@@ -45,8 +45,11 @@ void CViewMenu::AddPluginWindows()
     if (!windows.isEmpty())
         addSeparator();
     for (const ViewMenuElementStruct& window : windows) {
-        addAction(window.MenuPixmap, window.MenuTitle, [id = window.PluginID] {
-            CUiSingleton<CMainWindowManager>::Instance()->ShowPluginPageInNewWindow(id, true);
+        QAction* entry = addAction(window.MenuPixmap, window.MenuTitle);
+        entry->setProperty(PluginIdProperty, window.PluginID);
+        connect(entry, &QAction::triggered, this, [entry] {
+            CUiSingleton<CMainWindowManager>::Instance()->ShowPluginPageInNewWindow(
+                entry->property(PluginIdProperty).toString(), true);
         });
     }
 }
