@@ -290,8 +290,9 @@ template <class Concerns> void CDevice::SetOnline(const Concerns& concerns, bool
 // A model that nobody knows is taken for what the operator says it is.
 bool CDevice::AcceptsDeviceType(int typeCode) const
 {
-    static const std::map<int, Device::DeviceCategory> known{{101, Device::EncodingDevice}, {102, Device::DecodingDevice},
-        {104, Device::CascadingServer}, {202, Device::StorageServer}, {203, Device::StorageServer}, {2213, Device::StorageServer}};
+    static const std::map<int, Device::DeviceCategory> known{{101, Device::EncodingDevice},
+        {102, Device::DecodingDevice}, {104, Device::CascadingServer}, {202, Device::StorageServer},
+        {203, Device::StorageServer}, {2213, Device::StorageServer}};
     const auto found = known.find(typeCode);
     return m_server || found == known.end() || found->second == m_category;
 }

@@ -495,6 +495,10 @@
 <context>
     <name>CPublicClientController</name>
     <message>
+        <source>This is a device of another kind.</source>
+        <translation>这是其他类型的设备。</translation>
+    </message>
+    <message>
         <source>You do not have the right to do this.</source>
         <translation>您没有执行此操作的权限。</translation>
     </message>
@@ -782,8 +786,8 @@
 <context>
     <name>CUserLoginDialog</name>
     <message>
-        <source>A name cannot contain any of the following symbols(/\).</source>
-        <translation>名称不能包含以下字符（/\）。</translation>
+        <source>A name cannot contain any of the following symbols(//).</source>
+        <translation>名称不能包含以下字符（//）。</translation>
     </message>
     <message>
         <source>Create Super Admin Failed.</source>
@@ -1357,13 +1361,6 @@
     </message>
 </context>
 <context>
-    <name>Sentrel::CAuxiliaryWindowTitle</name>
-    <message>
-        <source>Close</source>
-        <translation>关闭</translation>
-    </message>
-</context>
-<context>
     <name>Sentrel::CBaseDragFrame</name>
     <message>
         <source> Stop it now?</source>
@@ -1457,6 +1454,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>About</source>
         <translation>关于</translation>
+    </message>
+    <message>
+        <source>Cannot find the user manual.</source>
+        <translation>找不到用户手册。</translation>
     </message>
     <message>
         <source>Information</source>
@@ -1837,6 +1838,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The user name is missing.</source>
         <translation>请输入用户名。</translation>
+    </message>
+    <message>
+        <source>This is no IP address or host name.</source>
+        <translation>这不是有效的 IP 地址或主机名。</translation>
     </message>
 </context>
 <context>

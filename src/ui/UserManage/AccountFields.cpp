@@ -68,7 +68,8 @@ int CAccountFields::GetRole() const
 
 std::string CAccountFields::GetName() const
 {
-    return m_account && !m_ui.pUserName->isEnabled() ? m_account->GetName() : ConvertFromUnicode(m_ui.pUserName->text());
+    return m_account && !m_ui.pUserName->isEnabled() ? m_account->GetName()
+                                                     : ConvertFromUnicode(m_ui.pUserName->text());
 }
 
 std::string CAccountFields::GetPassword() const

@@ -126,7 +126,8 @@ void CUserPmsDestModel::OnGroupClicked(QStandardItem& group)
             open.append(group.child(row));
     }
     const bool gives = group.checkState() != Qt::Unchecked
-        && std::any_of(open.begin(), open.end(), [](const auto* camera) { return camera->checkState() != Qt::Checked; });
+        && std::any_of(
+            open.begin(), open.end(), [](const auto* camera) { return camera->checkState() != Qt::Checked; });
     for (QStandardItem* camera : open)
         SetGranted(*camera, gives);
 }

@@ -255,8 +255,8 @@ private slots:
 
     void aGroupsBoxCountsAllItsCameras()
     {
-        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}, {Permission::Preview, m_cameras[0], -1, {}},
-            {Permission::Record, m_cameras[0], -1, {}}});
+        User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}},
+            {Permission::Preview, m_cameras[0], -1, {}}, {Permission::Record, m_cameras[0], -1, {}}});
         User("Otto").SetPermissions({{Permission::Preview, m_cameras[1], -1, {}}});
         SignIn("Anna");
         CUserConfigDlg dialog(&User("Otto"), m_page);

@@ -89,7 +89,8 @@ void CHelpMenu::OnOpenUserManual()
 void CHelpMenu::OnSkinTriggered(const QAction* action)
 {
     if (action)
-        CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(CClientConfigManager::Skin, action->data().toString());
+        CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(
+            CClientConfigManager::Skin, action->data().toString());
 }
 
 // It takes effect at the next start, so the mark stays where it is.
