@@ -15,8 +15,6 @@ namespace sentrel {
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
 
-static constexpr int ByAddress = 0;
-static constexpr int ByAddressServer = 2;
 static constexpr std::uint16_t AddressServerPort = 7071;
 
 static const QString UserNameKey = "Device/UserName";
@@ -73,9 +71,9 @@ CAddDeviceDialog::~CAddDeviceDialog() = default;
 void CAddDeviceDialog::SetDevice(const std::string& name, const LoginParamStruct& login)
 {
     m_ui->m_pLineEditDevName->setText(ConvertToUnicode(name));
-    m_ui->m_pComboMode->setCurrentIndex(login.LoginMode == ByAddress ? 0 : 1);
+    m_ui->m_pComboMode->setCurrentIndex(login.LoginMode == LoginBy::Address ? 0 : 1);
     m_ui->m_pIpLEdit->setText(ConvertToUnicode(login.LoginAddress));
-    if (login.LoginMode == ByAddress)
+    if (login.LoginMode == LoginBy::Address)
         m_ui->m_pPortLEdit->setText(QString::number(login.LoginPort));
     m_ui->m_pLineEditSerial->setText(ConvertToUnicode(login.LoginServerID));
     m_ui->m_pUserNameLEdit->setText(ConvertToUnicode(login.UserName));
@@ -101,7 +99,7 @@ LoginParamStruct CAddDeviceDialog::ReadLogin() const
 {
     const auto read = [](const QLineEdit* field) { return ConvertFromUnicode(field->text().trimmed()); };
     LoginParamStruct login;
-    login.LoginMode = HasAddressServer() ? ByAddressServer : ByAddress;
+    login.LoginMode = HasAddressServer() ? LoginBy::AddressServer : LoginBy::Address;
     login.LoginAddress = read(m_ui->m_pIpLEdit);
     login.LoginPort = HasAddressServer() ? AddressServerPort : m_ui->m_pPortLEdit->text().toUShort();
     login.UserName = read(m_ui->m_pUserNameLEdit);

@@ -1,5 +1,6 @@
 #include "devices/Channel.h"
 
+#include "api/ErrorCode.h"
 #include "devices/DeviceManager.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -90,7 +91,7 @@ static bool ReadPicture(int userID, int channelNo, const std::string& streamKey,
     const int stream = TALV_OpenStream(userID, channelNo, 0, streamKey);
     const bool read = stream != -1 && TALV_ReadPicture(stream, 0, &picture);
     if (!read)
-        Rivet::Error::SetLastError({1, int(TALV_GetLastError())});
+        Rivet::Error::SetLastError({ErrorModule::DeviceSDK, int(TALV_GetLastError())});
     if (stream != -1)
         TALV_CloseStream(stream);
     return read;

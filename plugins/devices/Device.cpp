@@ -1,5 +1,6 @@
 #include "devices/Device.h"
 
+#include "api/ErrorCode.h"
 #include "devices/AlarmInput.h"
 #include "devices/Channel.h"
 #include "devices/DecodeOutput.h"
@@ -84,14 +85,14 @@ std::string CDevice::GetAddress() const
 {
     const std::string address = GetLoginIP();
     const LoginParamStruct login = GetLoginParam();
-    return address.empty() && login.LoginMode == 0 ? login.LoginAddress : address;
+    return address.empty() && login.LoginMode == LoginBy::Address ? login.LoginAddress : address;
 }
 
 std::uint16_t CDevice::GetPort() const
 {
     const std::uint16_t port = m_session.GetDevicePort();
     const LoginParamStruct login = GetLoginParam();
-    return port == 0 && login.LoginMode == 0 ? login.LoginPort : port;
+    return port == 0 && login.LoginMode == LoginBy::Address ? login.LoginPort : port;
 }
 
 void CDevice::GetLoginFailure(int& kind, int& code) const
@@ -350,7 +351,7 @@ bool CDevice::Refresh()
         const int notices = m_channelNotices;
         TALV_DEVICE_INFO info;
         if (!TALV_GetDeviceInfo(userID, &info)) {
-            Rivet::Error::SetLastError({1, int(TALV_GetLastError())});
+            Rivet::Error::SetLastError({ErrorModule::DeviceSDK, int(TALV_GetLastError())});
             return false;
         }
         const std::scoped_lock change(m_manager.GetChangeMutex());

@@ -1,5 +1,6 @@
 #include "devices/DeviceManager.h"
 
+#include "api/GuiThread.h"
 #include "devices/AlarmInput.h"
 #include "devices/Channel.h"
 #include "devices/DecodeOutput.h"
@@ -168,6 +169,7 @@ int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct
 
 IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
 {
+    AssertGuiThread();
     if (const int error = FindObstacle(name, login, ID()))
         return Refuse(error), nullptr;
     DeviceRow row;
@@ -190,6 +192,7 @@ IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginP
 
 bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login)
 {
+    AssertGuiThread();
     CDevice* device = FindOwn(deviceID);
     if (!device)
         return Refuse(ErrorNo::Deleted);
@@ -211,6 +214,7 @@ bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const Lo
 
 bool CDeviceManager::DeleteDevice(ID deviceID)
 {
+    AssertGuiThread();
     CDevice* device = FindOwn(deviceID);
     if (!device)
         return Refuse(ErrorNo::Deleted);

@@ -1,5 +1,6 @@
 #include "devices/PTZState.h"
 
+#include "api/GuiThread.h"
 #include "devices/Channel.h"
 #include "devices/DeviceManager.h"
 
@@ -7,12 +8,14 @@ namespace sentrel {
 
 std::string CPTZState::GetPresetName(int preset) const
 {
+    AssertGuiThread();
     const auto found = m_presets.find(preset);
     return found == m_presets.end() ? std::string() : found->second;
 }
 
 bool CPTZState::SetPresetName(const std::string& name, int preset)
 {
+    AssertGuiThread();
     if (preset < 1 || preset > 256)
         return Refuse(ErrorNo::NotAllowed);
     if (!m_channel.GetOwner())

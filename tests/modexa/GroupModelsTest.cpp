@@ -60,6 +60,43 @@ public:
     QStringList Faults;
 };
 
+// What a view would show: it asks for a row's text only when it is told of the row or of a change.
+class Shown : public QObject {
+public:
+    explicit Shown(const QAbstractItemModel& model)
+    {
+        connect(&model, &QAbstractItemModel::rowsInserted, this,
+            [this, &model](const QModelIndex& parent, int first, int last) { Look(model, parent, first, last); });
+        connect(&model, &QAbstractItemModel::dataChanged, this,
+            [this](const QModelIndex& row, const QModelIndex&, const QList<int>& roles) {
+                if (roles.isEmpty() || roles.contains(Qt::DisplayRole))
+                    m_rows.append({row, row.data().toString()});
+            });
+        Look(model, {}, 0, model.rowCount() - 1);
+    }
+
+    QStringList GetStaleTexts() const
+    {
+        QMap<QModelIndex, QString> latest;
+        for (const auto& [row, text] : m_rows)
+            latest[row] = text;
+        latest.removeIf([](auto row) { return !row.key().isValid() || row.key().data() == row.value(); });
+        return latest.values();
+    }
+
+private:
+    void Look(const QAbstractItemModel& model, const QModelIndex& parent, int first, int last)
+    {
+        for (int number = first; number <= last; ++number) {
+            const QModelIndex row = model.index(number, 0, parent);
+            m_rows.append({row, row.data().toString()});
+            Look(model, row, 0, model.rowCount(row) - 1);
+        }
+    }
+
+    QList<std::pair<QPersistentModelIndex, QString>> m_rows;
+};
+
 class GroupModelsTest : public QObject {
     Q_OBJECT
 
@@ -175,6 +212,7 @@ void GroupModelsTest::ModelsFollowAnyChanges()
     trees::GroupTree tree;
     const QAbstractItemModelTester sharedTester(&Shared(), Strict);
     const QAbstractItemModelTester treeTester(&tree, Strict);
+    const Shown shown(Shared());
     const Farewells farewells(Shared());
     CGroupManager& manager = Groups();
 
@@ -227,6 +265,7 @@ void GroupModelsTest::ModelsFollowAnyChanges()
             Settle();
             QCOMPARE(Texts(Shared()), Truth());
             QCOMPARE(Texts(tree), Truth());
+            QCOMPARE(shown.GetStaleTexts(), QStringList());
         }
     }
     Settle();

@@ -41,10 +41,16 @@ struct RecordCommands {
     constexpr bool IsBatch() const { return batchName != nullptr; }
     constexpr int GetDeviceChannel() const
     {
-        return scope == RecordScope::Zero ? 0
-            : scope == RecordScope::Wide  ? 0xffff
-            : scope == RecordScope::First ? 1
-                                          : -1;
+        switch (scope) {
+        case RecordScope::Zero:
+            return 0;
+        case RecordScope::Wide:
+            return 0xffff;
+        case RecordScope::First:
+            return 1;
+        default:
+            return -1;
+        }
     }
 };
 

@@ -1,5 +1,6 @@
 #include "controller/plugin/PluginManager.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "platform/rivet/Log.h"
 
@@ -42,6 +43,7 @@ bool CPluginManager::ReadList(const QString& path, std::vector<Entry>& entries)
 
 bool CPluginManager::LoadPlugins(PluginServices services)
 {
+    AssertGuiThread();
     m_services = services;
     const QString folder = QCoreApplication::applicationDirPath() + "/plugins/";
     std::vector<Entry> entries;
@@ -106,6 +108,7 @@ void CPluginManager::AddAppPlugin(IClientAppPluginAPI* plugin, bool drag)
 
 void CPluginManager::ReleasePlugins()
 {
+    AssertGuiThread();
     for (IClientAppPluginAPI* plugin : m_appPlugins)
         plugin->Uninit();
     for (IClientManagerPluginAPI* plugin : m_managerPlugins) {

@@ -1,5 +1,6 @@
 #include "logical/Entity/Camera.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/Group.h"
 
 namespace sentrel {
@@ -84,6 +85,7 @@ static bool IsStreamType(int type)
 
 bool CCamera::Modify(const std::string& name, int streamType, int protocolType, ID serverID)
 {
+    AssertGuiThread();
     if (!IsValid())
         return Refuse(ErrorNo::Deleted);
     const bool isNewStream = streamType != GetStreamType();

@@ -1,4 +1,5 @@
 #include "api/Device.h"
+#include "api/ErrorCode.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/GroupManager.h"
 #include "platform/common/EntityDBConn.h"
@@ -120,7 +121,7 @@ bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::De
     const IAbstractDevice* device =
         Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->FindDevice(deviceID, category, pid);
     if (!device) {
-        Rivet::Error::SetLastError({0, ErrorNo::Deleted});
+        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::Deleted});
         return false;
     }
 

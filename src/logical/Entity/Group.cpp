@@ -1,5 +1,6 @@
 #include "logical/Entity/Group.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/GroupManager.h"
 #include "platform/common/Refuse.h"
@@ -31,6 +32,7 @@ int CGroup::GetSequence() const
 
 bool CGroup::SetName(const std::string& name)
 {
+    AssertGuiThread();
     if (!IsValid())
         return Refuse(ErrorNo::Deleted);
     if (GetName() == name)

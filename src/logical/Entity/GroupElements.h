@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/GuiThread.h"
 #include "logical/Entity/Group.h"
 #include "platform/common/Refuse.h"
 
@@ -25,6 +26,7 @@ public:
 
     Rivet::CScopedRefptr<Node> Add(CGroup& group, Element* element, int index)
     {
+        AssertGuiThread();
         if (!element || element->GetDeviceID() == -1 || !group.IsValid())
             return Refuse(ErrorNo::Deleted), nullptr;
         if (const int error = FindObstacle(group, ElementID(*element), element->GetPID()))
@@ -52,6 +54,7 @@ public:
 
     bool Remove(CGroup& group, ID id)
     {
+        AssertGuiThread();
         if (!group.IsValid())
             return Refuse(ErrorNo::Deleted);
         const int index = IndexOf(group, id);
@@ -65,6 +68,7 @@ public:
 
     bool RemoveAll(CGroup& group)
     {
+        AssertGuiThread();
         if (!group.IsValid())
             return Refuse(ErrorNo::Deleted);
         if (!GroupNodeSession::DeleteAll(Table, group.GetID()))
@@ -89,6 +93,7 @@ public:
     // Within a group the index counts without the moved element.
     bool Move(ID id, CGroup& source, CGroup& target, int index)
     {
+        AssertGuiThread();
         const int sourceIndex = IndexOf(source, id);
         if (sourceIndex == -1)
             return Refuse(ErrorNo::NoSuchCamera + Kind);

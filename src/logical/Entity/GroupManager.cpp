@@ -1,6 +1,7 @@
 #include "logical/Entity/GroupManager.h"
 
 #include "api/Device.h"
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "platform/common/Refuse.h"
@@ -105,6 +106,7 @@ bool CGroupManager::FindAlarmInputByDeviceInput(Rivet::CScopedRefptr<CGroup>& gr
 
 Rivet::CScopedRefptr<CGroup> CGroupManager::AddGroup(const std::string& name, int index)
 {
+    AssertGuiThread();
     if (FindGroupByName(name))
         return Refuse(ErrorNo::GroupNameTaken), nullptr;
     const int count = static_cast<int>(m_groups.size());
@@ -127,6 +129,7 @@ Rivet::CScopedRefptr<CGroup> CGroupManager::AddGroup(const std::string& name, in
 
 bool CGroupManager::DeleteGroup(ID id)
 {
+    AssertGuiThread();
     const auto group = FindGroup(id);
     if (!group)
         return Refuse(ErrorNo::NoSuchGroup);
@@ -149,6 +152,7 @@ bool CGroupManager::DeleteGroup(ID id)
 
 bool CGroupManager::SetGroupIndex(ID id, int index)
 {
+    AssertGuiThread();
     const auto group = FindGroup(id);
     if (!group)
         return Refuse(ErrorNo::NoSuchGroup);
@@ -252,6 +256,7 @@ bool CGroupManager::MoveDecodeOutput(ID id, ID sourceGroupID, ID targetGroupID, 
 
 bool CGroupManager::ClearSMSID(ID serverID)
 {
+    AssertGuiThread();
     if (serverID == -1)
         return true;
     if (!CameraSession::ClearSMSID(serverID))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Groups.h"
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/GroupNodeSession.h"
 #include "logical/Entity/Entity.h"
 #include "platform/common/ObserverList.h"
@@ -42,6 +43,7 @@ public:
     // GUI thread, like everything that changes a node.
     bool SetName(const std::string& name)
     {
+        AssertGuiThread();
         if (!IsValid())
             return Refuse(ErrorNo::Deleted);
         if (GetName() == name)

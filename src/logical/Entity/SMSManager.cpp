@@ -1,6 +1,7 @@
 #include "logical/Entity/SMSManager.h"
 
 #include "api/Groups.h"
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
 #include "platform/common/Refuse.h"
 
@@ -38,6 +39,7 @@ int CSMSManager::FindObstacle(const std::string& name, const std::string& addres
 Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::AddStreamMediaServer(
     const std::string& name, const std::string& address, std::uint16_t port)
 {
+    AssertGuiThread();
     if (GetStreamMediaServers().size() >= Limits::Servers)
         return Refuse(ErrorNo::ServersFull), nullptr;
     if (const int error = FindObstacle(name, address, port, ID()))
@@ -57,6 +59,7 @@ Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::AddStreamMediaServer(
 
 bool CSMSManager::DeleteStreamMediaServer(ID id)
 {
+    AssertGuiThread();
     const auto server = FindStreamMediaServer(id);
     if (!server)
         return Refuse(ErrorNo::NoSuchStreamMediaServer);

@@ -1,5 +1,6 @@
 #include "logical/Entity/StorageServer.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/common/Refuse.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -42,6 +43,7 @@ std::string CStorageServer::GetSN() const
 
 bool CStorageServer::Modify(const std::string& name, const LoginParamStruct& login)
 {
+    AssertGuiThread();
     if (!IsValid())
         return Refuse(ErrorNo::Deleted);
     if (GetName() == name && GetLoginParam() == login)

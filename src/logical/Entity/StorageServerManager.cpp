@@ -1,6 +1,7 @@
 #include "logical/Entity/StorageServerManager.h"
 
 #include "api/Groups.h"
+#include "api/GuiThread.h"
 #include "platform/common/Refuse.h"
 
 #include <algorithm>
@@ -34,6 +35,7 @@ void CStorageServerManager::Unload()
 Rivet::CScopedRefptr<CStorageServer> CStorageServerManager::AddStorageServer(
     const std::string& name, const LoginParamStruct& login)
 {
+    AssertGuiThread();
     if (GetStorageServers().size() >= Limits::Servers)
         return Refuse(ErrorNo::ServersFull), nullptr;
     if (IsAddressTaken(login, ID()))
@@ -56,6 +58,7 @@ Rivet::CScopedRefptr<CStorageServer> CStorageServerManager::AddStorageServer(
 
 bool CStorageServerManager::DeleteStorageServer(ID id)
 {
+    AssertGuiThread();
     const auto server = FindStorageServer(id);
     if (!server)
         return Refuse(ErrorNo::NoSuchStorageServer);

@@ -1,5 +1,6 @@
 #include "logical/Entity/StreamMediaServer.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/StreamMediaServerSession.h"
 #include "logical/Entity/SMSManager.h"
 #include "platform/common/Refuse.h"
@@ -20,6 +21,7 @@ StreamMediaServerStruct CStreamMediaServer::GetInfo() const
 
 bool CStreamMediaServer::Modify(const std::string& name, const std::string& address, std::uint16_t port)
 {
+    AssertGuiThread();
     if (!IsValid())
         return Refuse(ErrorNo::Deleted);
     StreamMediaServerStruct info = GetInfo();

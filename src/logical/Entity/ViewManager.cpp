@@ -1,5 +1,6 @@
 #include "logical/Entity/ViewManager.h"
 
+#include "api/GuiThread.h"
 #include "logical/Entity/DatabaseSession/ViewInfoSession.h"
 #include "platform/common/Refuse.h"
 
@@ -40,6 +41,7 @@ IView* CViewManager::FindView(ID id) const
 
 IView* CViewManager::AddView(const ViewStruct& view)
 {
+    AssertGuiThread();
     ViewStruct added = view;
     added.ViewID = ViewInfoSession::Insert(view);
     if (added.ViewID == -1)
@@ -50,6 +52,7 @@ IView* CViewManager::AddView(const ViewStruct& view)
 
 bool CViewManager::ModifyView(const ViewStruct& view)
 {
+    AssertGuiThread();
     auto* present = static_cast<CView*>(FindView(view.ViewID));
     if (!present)
         return Refuse(ErrorNo::Deleted);
@@ -61,6 +64,7 @@ bool CViewManager::ModifyView(const ViewStruct& view)
 
 bool CViewManager::DeleteView(ID id)
 {
+    AssertGuiThread();
     if (!FindView(id))
         return Refuse(ErrorNo::Deleted);
     if (!ViewInfoSession::Delete(id))

@@ -1,5 +1,6 @@
 #include "logical/InitLogical/InitLogical.h"
 
+#include "api/GuiThread.h"
 #include "logical/Alarm/AlarmCenter.h"
 #include "logical/Alarm/BroadcastCtrl.h"
 #include "logical/Entity/GroupManager.h"
@@ -32,6 +33,7 @@ static void SetConnectTime(int networkPerformance)
 
 bool InitLogical()
 {
+    AssertGuiThread();
     if (!TALV_Init(SentrelGUIToolkit::GetTargetPath().toStdString())) {
         RIVET_LOG(Error, "[InitLogical]", "The device SDK does not start, error code: %u", TALV_GetLastError());
         return false;
@@ -53,6 +55,7 @@ bool InitLogical()
 
 void UninitLogical()
 {
+    AssertGuiThread();
     The<CPSIAComm>().Unregister();
     IgnoreDeviceExceptions();
     The<CBroadcastCtrl>().StopBroadcast();

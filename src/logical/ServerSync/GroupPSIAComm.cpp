@@ -64,7 +64,7 @@ int CGroupPSIAComm::GetCamera(const std::string&, const std::string&, const std:
     Rivet::CScopedRefptr<CGroup> holder;
     Rivet::CScopedRefptr<CCamera> found;
     if (!Groups().FindCameraInGroup(group.GetNumber(), id.GetNumber(), holder, found))
-        return Fail(module, code, 0, ErrorNo::NoSuchCamera);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchCamera);
     FillXmlCamera(camera, *found);
     return 0;
 }
@@ -98,7 +98,7 @@ int CGroupPSIAComm::GetCameras(
         return -1;
     const auto group = Groups().FindGroup(id.GetNumber());
     if (!group)
-        return Fail(module, code, 0, ErrorNo::NoSuchGroup);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchGroup);
     FillXmlCameras(cameras, *group);
     return 0;
 }
@@ -149,7 +149,7 @@ int CGroupPSIAComm::GetGroup(
         return -1;
     const auto found = Groups().FindGroup(id.GetNumber());
     if (!found)
-        return Fail(module, code, 0, ErrorNo::NoSuchGroup);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchGroup);
     FillXmlGroup(group, *found);
     return 0;
 }

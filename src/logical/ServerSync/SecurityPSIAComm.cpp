@@ -86,7 +86,7 @@ int CSecurityPSIAComm::Authenticate(
     if (!Users().CheckUser(id, user, password)) {
         result.Status = 401;
         result.Text = "Unauthorized";
-        return Fail(module, code, 0, ErrorNo::WrongPassword);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::WrongPassword);
     }
     result = {200, "OK", id};
     return 0;
@@ -129,7 +129,7 @@ int CSecurityPSIAComm::GetUser(
     UserStruct user;
     PermissionList permissions;
     if (!Users().GetUserStructWithPermissions(user, permissions, ID(PsiaID(userID).GetNumber())))
-        return Fail(module, code, 0, ErrorNo::NoSuchUser);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchUser);
     FillXmlUser(account, user, permissions);
     return 0;
 }

@@ -42,7 +42,7 @@ int CStorageServerPSIAComm::GetStorage(
         return -1;
     const auto found = Servers().FindStorageServer(id.GetNumber());
     if (!found)
-        return Fail(module, code, 0, ErrorNo::NoSuchServer);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchServer);
     FillXmlStorage(server, *found);
     return 0;
 }

@@ -30,7 +30,7 @@ int CStreamMediaServerPSIAComm::GetStreamMedia(
         return -1;
     const auto found = Servers().FindStreamMediaServer(id.GetNumber());
     if (!found)
-        return Fail(module, code, 0, ErrorNo::NoSuchServer);
+        return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchServer);
     FillXmlStreamMedia(server, *found);
     return 0;
 }

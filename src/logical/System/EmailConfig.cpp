@@ -1,5 +1,6 @@
 #include "logical/System/EmailConfig.h"
 
+#include "api/GuiThread.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
 
@@ -26,12 +27,14 @@ void CEmailConfig::Load()
 
 bool CEmailConfig::Save()
 {
+    AssertGuiThread();
     const EmailParamStruct settings = GetSettings();
     return settings == EmailParamStruct() ? EmailSession::Clear() : EmailSession::ClearAndInsert(settings);
 }
 
 bool CEmailConfig::RestoreDefault()
 {
+    AssertGuiThread();
     if (!EmailSession::Clear())
         return false;
     const std::scoped_lock lock(m_mutex);

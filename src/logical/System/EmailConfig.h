@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/GuiThread.h"
 #include "api/SystemConfig.h"
 #include "logical/System/DatabaseSession/EmailSession.h"
 
@@ -39,6 +40,7 @@ private:
 
     template <class T> bool Set(T EmailParamStruct::*setting, const T& value)
     {
+        AssertGuiThread();
         const std::scoped_lock lock(m_mutex);
         m_settings.*setting = value;
         return true;

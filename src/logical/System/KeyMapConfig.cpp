@@ -1,5 +1,6 @@
 #include "logical/System/KeyMapConfig.h"
 
+#include "api/GuiThread.h"
 #include "logical/System/DatabaseSession/KeyMapSession.h"
 #include "platform/common/Refuse.h"
 
@@ -37,6 +38,7 @@ template <class Interface> int CKeyMapConfig<Interface>::GetKeyOfCode(int code) 
 
 template <class Interface> bool CKeyMapConfig<Interface>::SetKey(int key, int code)
 {
+    AssertGuiThread();
     if (!IsKey(key) || key < m_fixedKeys)
         return Refuse(ErrorNo::NotAllowed);
     const std::scoped_lock lock(m_mutex);
@@ -53,12 +55,14 @@ template <class Interface> void CKeyMapConfig<Interface>::Load()
 
 template <class Interface> bool CKeyMapConfig<Interface>::Save()
 {
+    AssertGuiThread();
     const std::vector<int> codes = GetCodes();
     return codes == m_defaults ? KeyMapSession::Clear(m_table) : KeyMapSession::ClearAndInsert(m_table, codes);
 }
 
 template <class Interface> bool CKeyMapConfig<Interface>::RestoreDefault()
 {
+    AssertGuiThread();
     if (!KeyMapSession::Clear(m_table))
         return false;
     SetCodes(m_defaults);

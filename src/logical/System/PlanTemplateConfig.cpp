@@ -1,5 +1,6 @@
 #include "logical/System/PlanTemplateConfig.h"
 
+#include "api/GuiThread.h"
 #include "logical/System/DatabaseSession/PlanTemplateSession.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
@@ -66,6 +67,7 @@ void CPlanTemplateConfig::Unload()
 
 bool CPlanTemplateConfig::GetTemplates(std::vector<PlanTemplateStruct>& templates, int category) const
 {
+    AssertGuiThread();
     const auto found = m_templates.find(category);
     if (found == m_templates.end())
         return Refuse(ErrorNo::NotAllowed);
@@ -75,6 +77,7 @@ bool CPlanTemplateConfig::GetTemplates(std::vector<PlanTemplateStruct>& template
 
 bool CPlanTemplateConfig::SetTemplates(const std::vector<PlanTemplateStruct>& templates, int category)
 {
+    AssertGuiThread();
     const auto found = m_templates.find(category);
     if (found == m_templates.end() || found->second.size() != templates.size())
         return Refuse(ErrorNo::NotAllowed);
@@ -113,6 +116,7 @@ int CPlanTemplateConfig::FindTemplateByPrefix(
 
 int CPlanTemplateConfig::Find(int category, const std::function<bool(const PlanTemplateStruct&)>& matches) const
 {
+    AssertGuiThread();
     const auto templates = m_templates.find(category);
     if (templates == m_templates.end())
         return -1;

@@ -1,5 +1,6 @@
 #include "logical/System/SystemConfig.h"
 
+#include "api/GuiThread.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
 
@@ -26,6 +27,7 @@ void CSystemConfig::Load()
 
 bool CSystemConfig::Save()
 {
+    AssertGuiThread();
     const SystemParamStruct current = m_current; // only this thread changes it
     if (current == m_saved)
         return true;
@@ -38,6 +40,7 @@ bool CSystemConfig::Save()
 
 bool CSystemConfig::RestoreDefault()
 {
+    AssertGuiThread();
     if (!SystemSession::Clear())
         return false;
     const SystemParamStruct defaults;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/GuiThread.h"
 #include "api/SystemConfig.h"
 #include "logical/System/DatabaseSession/SystemSession.h"
 #include "platform/common/ObserverList.h"
@@ -92,6 +93,7 @@ private:
 
     template <class T> bool Set(T SystemParamStruct::*option, const T& value)
     {
+        AssertGuiThread();
         const std::scoped_lock lock(m_mutex);
         m_current.*option = value;
         return true;

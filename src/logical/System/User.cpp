@@ -1,5 +1,6 @@
 #include "logical/System/User.h"
 
+#include "api/GuiThread.h"
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
@@ -28,12 +29,14 @@ void CUser::SetAccount(const UserStruct& account)
 
 bool CUser::ModifyBasicInfo(const std::string& name, const std::string& password, int role)
 {
+    AssertGuiThread();
     return Change(name, password, role, nullptr);
 }
 
 bool CUser::Modify(const std::string& name, const std::string& password, int role,
     const std::vector<UserPermissionStruct>& permissions)
 {
+    AssertGuiThread();
     return Change(name, password, role, &permissions);
 }
 
@@ -63,6 +66,7 @@ bool CUser::Change(const std::string& name, const std::string& password, int rol
 // A sign-in counts even when the database can't take note of it.
 void CUser::UpdateLoginInfo()
 {
+    AssertGuiThread();
     UserStruct account = ToUserStruct();
     ++account.LoginTimes;
     account.LastLoginTime = std::time(nullptr);
@@ -89,6 +93,7 @@ std::vector<UserPermissionStruct> CUser::GetPermissions() const
 
 bool CUser::SetPermissions(const std::vector<UserPermissionStruct>& permissions)
 {
+    AssertGuiThread();
     if (IsDeleted())
         return Refuse(ErrorNo::NoSuchUser);
     const UserStruct account = ToUserStruct();

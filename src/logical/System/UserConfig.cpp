@@ -1,5 +1,6 @@
 #include "logical/System/UserConfig.h"
 
+#include "api/GuiThread.h"
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
@@ -32,6 +33,7 @@ void CUserConfig::Unload()
 
 bool CUserConfig::Login(const std::string& name, const std::string& password)
 {
+    AssertGuiThread();
     const UserRef user = FindUser([&](const UserStruct& account) { return account.Name == name; });
     if (!user || user->GetPassword() != password)
         return Refuse(ErrorNo::WrongPassword);
@@ -43,6 +45,7 @@ bool CUserConfig::Login(const std::string& name, const std::string& password)
 
 void CUserConfig::Logout()
 {
+    AssertGuiThread();
     const std::scoped_lock lock(m_mutex);
     m_currentUser.reset();
 }
@@ -79,6 +82,7 @@ bool CUserConfig::HasPermission(int type, int iparam, int iparam2, const std::st
 CUser* CUserConfig::AddUser(const std::string& name, const std::string& password, int role,
     const std::vector<UserPermissionStruct>& permissions)
 {
+    AssertGuiThread();
     // A database that could not be read at the start must not pass for one without accounts.
     if (GetUsers().empty() && !Load())
         return nullptr;
@@ -115,6 +119,7 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
 
 bool CUserConfig::DeleteUser(int id)
 {
+    AssertGuiThread();
     const UserRef user = FindUser([id](const UserStruct& account) { return account.ID == id; });
     if (!user)
         return Refuse(ErrorNo::NoSuchUser);
@@ -216,16 +221,19 @@ void CUserConfig::GetAllUserStructsWithPermissions(
 
 void CUserConfig::GrantCameraToAdministrators(int cameraID)
 {
+    AssertGuiThread();
     UserPermissionSession::GrantCameraToAdministrators(cameraID);
 }
 
 bool CUserConfig::RevokeCameraFromUsers(int cameraID)
 {
+    AssertGuiThread();
     return GetUsers().empty() || UserPermissionSession::DeleteCameraPermissions(cameraID);
 }
 
 void CUserConfig::GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam)
 {
+    AssertGuiThread();
     SystemDatabase().BeginTransaction();
     UserPermissionSession::DeleteDevicePermissions(iparam, iparam2, sparam);
     UserPermissionSession::GrantDeviceToAdministrators(iparam, iparam2, sparam);
@@ -234,6 +242,7 @@ void CUserConfig::GrantDeviceToAdministrators(int iparam, int iparam2, const std
 
 void CUserConfig::RevokeDeviceFromUsers(int iparam, int iparam2, const std::string& sparam)
 {
+    AssertGuiThread();
     UserPermissionSession::DeleteDevicePermissions(iparam, iparam2, sparam);
 }
 

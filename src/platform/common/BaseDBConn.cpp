@@ -17,7 +17,7 @@ QString CBaseDBConn::GetDamageMark(const QString& name)
 void CBaseDBConn::Report(const Sqlite3DO::CSQlite3Error& error) const
 {
     RIVET_LOG(Fatal, "[Database]", "data base error, error code: %d, error message: %s", error.GetCode(), error.what());
-    Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+    Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
     if (error.IsDamage())
         QFile(GetDamageMark(QString::fromStdString(m_name))).open(QIODevice::WriteOnly);
 }
@@ -85,7 +85,7 @@ bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::C
         // stored without the rest.
         if (m_transactionDepth > 0 && !m_database->IsInTransaction()) {
             m_transactionFailed = true;
-            Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+            Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
             return false;
         }
         m_database->Execute(sql, values, rows);
@@ -117,7 +117,7 @@ bool CBaseDBConn::Commit()
 {
     const auto lock = Enter();
     if (m_transactionDepth == 0) {
-        Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
         return false;
     }
     if (m_transactionDepth > 1) {
@@ -151,7 +151,7 @@ bool CBaseDBConn::EndTransaction()
         Report(error);
     }
     if (!committed)
-        Rivet::Error::SetLastError({0, ErrorNo::DatabaseRefused});
+        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
     m_transactionDepth = 0;
     m_turn.notify_all();
     return committed;

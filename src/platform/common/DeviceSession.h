@@ -22,7 +22,7 @@ public:
     virtual bool AcceptsDeviceType(int /*typeCode*/) const { return true; }
 
     virtual void OnLogin(int userID, const TALV_DEVICE_INFO& info) = 0;
-    // Kind 0: the address was not resolved; kind 1: the code is the device SDK's.
+    // The kind is an ErrorModule: Client when the address was not resolved, else DeviceSDK.
     virtual void OnLoginFailed(int kind, int code) = 0;
     // Logged out, or the connection is lost.
     virtual void OnLogout() = 0;

@@ -8,7 +8,7 @@ namespace sentrel {
 // Leaves the reason as the thread's last error.
 inline bool Refuse(int code)
 {
-    Rivet::Error::SetLastError({0, code});
+    Rivet::Error::SetLastError({ErrorModule::Client, code});
     return false;
 }
 

@@ -60,7 +60,7 @@ void EndSDKSession(int userID)
 
 bool CSessionWorker::Failure::IsRefusal() const
 {
-    return kind == 1 && (code == TALV_ERROR_PASSWORD || code == TALV_ERROR_NOT_SUPPORTED);
+    return kind == ErrorModule::DeviceSDK && (code == TALV_ERROR_PASSWORD || code == TALV_ERROR_NOT_SUPPORTED);
 }
 
 bool CSessionWorker::Login(bool priority)
@@ -71,7 +71,7 @@ bool CSessionWorker::Login(bool priority)
         : !priority && waiting >= 2 ? ErrorNo::TwoLoginsWait
                                     : 0;
     if (refusal != 0) {
-        Rivet::Error::SetLastError({0, refusal});
+        Rivet::Error::SetLastError({ErrorModule::Client, refusal});
         return false;
     }
     ++(priority ? waitingFirst : waiting);
@@ -113,17 +113,18 @@ void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& login
     Device found;
     found.address = loginParam.LoginAddress;
     found.port = loginParam.LoginPort;
-    const bool asksServer = loginParam.LoginMode == 2 || loginParam.LoginMode == 3;
+    const bool asksServer =
+        loginParam.LoginMode == LoginBy::AddressServer || loginParam.LoginMode == LoginBy::DomainServer;
     if (asksServer
         && !TALV_FindAddress(
             loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port)) {
-        Fail(loginRound, {0, ErrorNo::AddressNotResolved});
+        Fail(loginRound, {ErrorModule::Client, ErrorNo::AddressNotResolved});
         return;
     }
 
     const int newID = TALV_Login(found.address, found.port, loginParam.UserName, loginParam.UserPwd, board);
     if (newID == -1) {
-        Fail(loginRound, {1, int(TALV_GetLastError())});
+        Fail(loginRound, {ErrorModule::DeviceSDK, int(TALV_GetLastError())});
         return;
     }
     CSessionIDs::Instance().Add(newID, shared_from_this());
@@ -134,7 +135,7 @@ void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& login
                                                         : 0;
     if (error != 0) {
         EndSDKSession(newID);
-        Fail(loginRound, {1, error});
+        Fail(loginRound, {ErrorModule::DeviceSDK, error});
         return;
     }
     found.type = info.typeCode;
@@ -161,7 +162,7 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
         // The connection may be lost already; the notice of that has then found nobody to tell.
         if (!CSessionIDs::Instance().Find(newID)) {
             lock.unlock();
-            Fail(loginRound, {1, TALV_ERROR_UNREACHABLE});
+            Fail(loginRound, {ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE});
             return;
         }
         userID = newID;
@@ -221,7 +222,7 @@ int CSessionWorker::WaitForLogin()
         if (failure.code != 0)
             Rivet::Error::SetLastError({failure.kind, failure.code});
         else
-            Rivet::Error::SetLastError({0, closed ? ErrorNo::Deleted : ErrorNo::NotLoggedIn});
+            Rivet::Error::SetLastError({ErrorModule::Client, closed ? ErrorNo::Deleted : ErrorNo::NotLoggedIn});
     }
     return userID;
 }
@@ -270,7 +271,7 @@ bool CSessionWorker::SetGuard(bool arm)
     const int currentID = userID;
     lock.unlock();
     if (currentID != -1 && !TALV_SetGuard(currentID, arm)) {
-        Rivet::Error::SetLastError({1, int(TALV_GetLastError())});
+        Rivet::Error::SetLastError({ErrorModule::DeviceSDK, int(TALV_GetLastError())});
         return false;
     }
     armedUserID = arm ? currentID : -1;
@@ -310,7 +311,7 @@ void CSessionWorker::OnSessionEnded(int endedID)
         if (userID != endedID)
             return;
         userID = -1;
-        failure = {1, TALV_ERROR_UNREACHABLE};
+        failure = {ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE};
         PlanRetry();
     }
     if (owner)

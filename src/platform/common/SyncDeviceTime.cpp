@@ -12,13 +12,13 @@ namespace sentrel {
 bool SyncDeviceTime(int userID)
 {
     if (userID == -1) {
-        Rivet::Error::SetLastError({0, ErrorNo::NotLoggedIn});
+        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::NotLoggedIn});
         return false;
     }
     const TALV_TIME now = Rivet::TimeUtil::TimeT2DVRTime(std::time(nullptr));
     if (TALV_SetDVRConfig(userID, TALV_SET_TIMECFG, 0, &now, sizeof now))
         return true;
-    Rivet::Error::SetLastError({1, int(TALV_GetLastError())});
+    Rivet::Error::SetLastError({ErrorModule::DeviceSDK, int(TALV_GetLastError())});
     return false;
 }
 

@@ -1,5 +1,6 @@
 #include "platform/linvara/LinvaraSvr.h"
 
+#include "api/GuiThread.h"
 #include "platform/linvara/Answer.h"
 #include "platform/localhttp/Server.h"
 
@@ -27,6 +28,7 @@ int s_port = 0;
 
 int LinvaraSvr::Start(const std::string& address)
 {
+    sentrel::AssertGuiThread();
     const std::scoped_lock lock(s_mutex);
     if (s_port == 0) {
         s_server = std::make_unique<LocalHttp::CServer>(Handle);

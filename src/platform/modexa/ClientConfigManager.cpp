@@ -1,5 +1,6 @@
 #include "platform/modexa/ClientConfigManager.h"
 
+#include "api/GuiThread.h"
 #include "api/LanguageType.h"
 
 #include <QDomDocument>
@@ -55,6 +56,7 @@ void SetText(QDomDocument& document, QDomElement element, const QString& text)
 
 void CClientConfigManager::LoadConfigXml(const QString& path)
 {
+    sentrel::AssertGuiThread();
     m_path = path;
     m_configs.clear();
     CGenericDS root;
@@ -69,12 +71,14 @@ void CClientConfigManager::LoadConfigXml(const QString& path)
 
 CClientConfig* CClientConfigManager::GetClientConfig(ConfigKey key)
 {
+    sentrel::AssertGuiThread();
     const auto found = m_configs.find(key);
     return found == m_configs.end() ? nullptr : &found->second;
 }
 
 bool CClientConfigManager::SaveConfigXml(ConfigKey key, const QString& value)
 {
+    sentrel::AssertGuiThread();
     const QString name = GetKeyName(key);
     QDomDocument document;
     if (m_path.isEmpty() || name.isEmpty() || !ReadDocument(m_path, document))

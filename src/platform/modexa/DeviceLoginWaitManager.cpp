@@ -1,6 +1,7 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 
 #include "api/ErrorCode.h"
+#include "api/GuiThread.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/WaitWatcher.h"
 
@@ -10,10 +11,11 @@ using namespace sentrel;
 
 bool CDeviceLoginWaitManager::NoWaitLogin(ID deviceId, Device::DeviceCategory category)
 {
+    AssertGuiThread();
     m_device = nullptr;
     IAbstractDevice* device = Controller().GetIDeviceByID(deviceId, category);
     if (!device) {
-        Rivet::Error::SetLastError({0, ErrorNo::Deleted});
+        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::Deleted});
         return false;
     }
     if (!device->Login(true) && Rivet::Error::GetLastError() != Rivet::Error::ErrorCode{0, ErrorNo::AlreadyLoggedIn})

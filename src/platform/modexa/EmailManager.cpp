@@ -130,7 +130,7 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
         return;
     auto* information = SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
     if (errorCode)
-        information->ShowLastErrorInfo(Modexa::GetErrorText(0, errorCode), mail.Subject);
+        information->ShowLastErrorInfo(Modexa::GetErrorText(ErrorModule::Client, errorCode), mail.Subject);
     else
         information->ShowInformationAtScreenRightBottom(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
 }

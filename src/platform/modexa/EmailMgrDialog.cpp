@@ -1,5 +1,6 @@
 #include "platform/modexa/EmailMgrDialog.h"
 
+#include "api/ErrorCode.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/ErrorText.h"
 
@@ -48,7 +49,7 @@ static QString DescribeState(const CEmailEx& mail)
     case CEmailEx::Sent:
         return CEmailMgrDialog::tr("Sent");
     default:
-        return Modexa::GetErrorText(0, mail.ErrorCode);
+        return Modexa::GetErrorText(sentrel::ErrorModule::Client, mail.ErrorCode);
     }
 }
 

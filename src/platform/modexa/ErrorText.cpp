@@ -62,9 +62,9 @@ static const char* FindClientText(int code)
 
 QString GetErrorText(int module, int code)
 {
-    if (const char* text = module == 0 ? FindClientText(code) : nullptr)
+    if (const char* text = module == sentrel::ErrorModule::Client ? FindClientText(code) : nullptr)
         return QCoreApplication::translate(Context, text);
-    if (const char* text = module == 1 ? TALV_GetErrorText(code) : nullptr)
+    if (const char* text = module == sentrel::ErrorModule::DeviceSDK ? TALV_GetErrorText(code) : nullptr)
         return QCoreApplication::translate("DeviceSDK", text);
     return QCoreApplication::translate(Context, "Unknown error (%1, %2).").arg(module).arg(code);
 }

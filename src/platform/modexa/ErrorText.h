@@ -4,7 +4,7 @@
 
 namespace Modexa {
 
-// The sentence that the operator reads for an error. Module 0 is the client itself, 1 the device SDK. Any thread.
+// The sentence that the operator reads for an error. The module is a sentrel::ErrorModule. Any thread.
 QString GetErrorText(int module, int code);
 
 } // namespace Modexa

@@ -1,6 +1,7 @@
 #include "platform/modexa/PublicClientController.h"
 
 #include "api/ErrorCode.h"
+#include "api/GuiThread.h"
 #include "platform/modexa/ClientAlarmListener.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/EmailManager.h"
@@ -19,7 +20,6 @@
 #include "platform/talviksdk/TalvikSDK.h"
 
 #include <QCoreApplication>
-#include <QThread>
 
 #include <set>
 
@@ -213,20 +213,16 @@ QString CPublicClientController::GetErrorInfoForOffLineByCode(int kind, int code
 {
     if (kind == ErrorModule::DeviceSDK && code == TALV_ERROR_NOT_SUPPORTED) // so a session tells of the wrong type
         return tr("This is a device of another kind.");
-    return kind == 0 ? GetErrorText(0, ErrorNo::AddressNotResolved) : GetErrorText(1, code);
+    return kind == ErrorModule::Client ? GetErrorText(ErrorModule::Client, ErrorNo::AddressNotResolved)
+                                       : GetErrorText(ErrorModule::DeviceSDK, code);
 }
 
 // Look-ups
 
-static bool IsOnGuiThread()
-{
-    return QThread::currentThread() == QCoreApplication::instance()->thread();
-}
-
 ICamera* CPublicClientController::GetICameraByID(ID cameraId) const
 {
     ICamera* camera = m_services.GroupManager->GetICamera(cameraId);
-    return !camera && IsOnGuiThread() && m_models ? m_models->Groups->GetCamera(cameraId) : camera;
+    return !camera && IsGuiThread() && m_models ? m_models->Groups->GetCamera(cameraId) : camera;
 }
 
 IAlarmInput* CPublicClientController::GetIAlarmInputByID(ID nodeId) const
@@ -246,7 +242,7 @@ IAbstractDevice* CPublicClientController::GetIDeviceByID(ID deviceId, Device::De
                 device = manager->FindDevice(deviceId, category);
         }
     }
-    return !device && IsOnGuiThread() && m_models ? m_models->FindDevice(deviceId, category) : device;
+    return !device && IsGuiThread() && m_models ? m_models->FindDevice(deviceId, category) : device;
 }
 
 // Device kinds

@@ -1,5 +1,6 @@
 #include "platform/modexa/RemoteConfigDialog.h"
 
+#include "api/ErrorCode.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/modexa/OperationLog.h"
@@ -78,7 +79,7 @@ static bool Restart(int userID)
 {
     if (TALV_RebootDVR(userID))
         return true;
-    Rivet::Error::SetLastError({1, static_cast<int>(TALV_GetLastError())});
+    Rivet::Error::SetLastError({ErrorModule::DeviceSDK, static_cast<int>(TALV_GetLastError())});
     return false;
 }
 

@@ -3,7 +3,7 @@
 namespace Rivet::Error {
 
 struct ErrorCode {
-    int Module = 0; // 0 the program itself, 1 the device SDK
+    int Module = 0; // sentrel::ErrorModule
     int Code = 0;
 
     bool operator==(const ErrorCode&) const = default;

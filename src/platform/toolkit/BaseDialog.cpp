@@ -1,4 +1,5 @@
 #include "platform/toolkit/BaseDialog.h"
+#include "api/GuiThread.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/ScrollRoom.h"
 #include "platform/toolkit/Skin.h"
@@ -47,6 +48,7 @@ protected:
 CBaseDialog::CBaseDialog(QWidget* parent, bool buttons, bool, bool, bool, bool)
     : QDialog(parent, Qt::Dialog | Qt::FramelessWindowHint)
 {
+    sentrel::AssertGuiThread();
     setContentsMargins(1, 1, 1, 1); // the border
     auto* outer = new QVBoxLayout(this);
     outer->setContentsMargins(0, 0, 0, 0);

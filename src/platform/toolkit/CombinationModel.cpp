@@ -1,5 +1,6 @@
 #include "platform/toolkit/CombinationModel.h"
 
+#include "api/GuiThread.h"
 #include "platform/toolkit/CombinationItem.h"
 
 #include <QHash>
@@ -42,6 +43,7 @@ bool CCombinationModel::AddModel(QStandardItemModel* model)
 
 bool CCombinationModel::InsertModel(int position, QStandardItemModel* model)
 {
+    sentrel::AssertGuiThread();
     const auto isModel = [&](const Added& added) { return added->model == model; };
     if (!model || Shows(model, this) || std::any_of(m_models.begin(), m_models.end(), isModel))
         return false;
@@ -74,6 +76,7 @@ void CCombinationModel::RemoveAllModels()
 
 void CCombinationModel::Remove(const Added& added)
 {
+    sentrel::AssertGuiThread();
     const Added kept = added; // the argument may lie in the list
     RemoveRows(kept, {}, 0, kept->rows - 1);
     Forget(kept);

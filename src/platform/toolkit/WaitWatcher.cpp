@@ -1,5 +1,6 @@
 #include "platform/toolkit/WaitWatcher.h"
 
+#include "api/GuiThread.h"
 #include "platform/rivet/Error.h"
 #include "platform/toolkit/ChaseDialog.h"
 
@@ -12,6 +13,7 @@ namespace SentrelGUIToolkit {
 void CWaitWatcher::Run(
     const std::function<void()>& work, QWidget* parent, const QString& animation, const QString& text)
 {
+    sentrel::AssertGuiThread();
     ChaseDialog dialog(parent, animation, text, false);
     std::exception_ptr error;
     Rivet::Error::ErrorCode lastError;

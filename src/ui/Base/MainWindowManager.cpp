@@ -1,5 +1,6 @@
 #include "ui/Base/MainWindowManager.h"
 
+#include "api/GuiThread.h"
 #include "platform/toolkit/TemporaryDataManager.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/Base/BaseDragFrame.h"
@@ -40,6 +41,7 @@ QRect PlaceOf(bool centre)
 
 void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginId)
 {
+    sentrel::AssertGuiThread();
     IAbstractWidget* page = Pages().FindView(frameId, pluginId);
     QWidget* widget = page && m_mainWindow ? page->GetWidget() : nullptr;
     if (!widget)
@@ -61,6 +63,7 @@ void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginI
 
 void CMainWindowManager::ShowPageInNewWindow(const QString& frameId, const QString& pluginId, bool centre)
 {
+    sentrel::AssertGuiThread();
     IAbstractWidget* page = Pages().FindView(frameId, pluginId);
     if (!page || !page->GetWidget() || !m_makeWindow)
         return;
@@ -74,12 +77,14 @@ void CMainWindowManager::ShowPageInNewWindow(const QString& frameId, const QStri
 
 void CMainWindowManager::ShowPluginPageInNewWindow(const QString& pluginId, bool centre)
 {
+    sentrel::AssertGuiThread();
     if (IAbstractWidget* page = Pages().FindView({}, pluginId))
         ShowPageInNewWindow(page->GetFrameID(), pluginId, centre);
 }
 
 void CMainWindowManager::UserChanged()
 {
+    sentrel::AssertGuiThread();
     QVector<IAbstractWidget*> pages;
     Pages().GetViews(pages);
     for (IAbstractWidget* page : pages)

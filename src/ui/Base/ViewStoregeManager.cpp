@@ -1,5 +1,6 @@
 #include "ui/Base/ViewStoregeManager.h"
 
+#include "api/GuiThread.h"
 #include "controller/plugin/PluginManager.h"
 
 using sentrel::IAbstractWidget;
@@ -70,6 +71,7 @@ void CViewStoregeManager::NotifyPluginsMainWindowClosing()
 
 void CViewStoregeManager::AddView(IAbstractWidget* page, const QString& pluginId)
 {
+    sentrel::AssertGuiThread();
     if (page && !HasView(page, pluginId))
         m_entries.append({page, pluginId});
 }
@@ -82,6 +84,7 @@ bool CViewStoregeManager::HasView(const IAbstractWidget* page, const QString& pl
 
 IAbstractWidget* CViewStoregeManager::FindView(const QString& frameId, const QString& pluginId)
 {
+    sentrel::AssertGuiThread();
     for (const ViewEntryStruct& entry : m_entries) {
         if (entry.PluginID == pluginId && entry.Page->GetFrameID() == frameId)
             return entry.Page;

@@ -1,5 +1,6 @@
 #include "ui/DeviceManager/DeviceManager.h"
 
+#include "api/GuiThread.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
@@ -10,8 +11,7 @@
 #include "platform/toolkit/Text.h"
 #include "ui/Base/Users.h"
 
-#include <QFutureWatcher>
-#include <QtConcurrent>
+#include <QPromise>
 
 using namespace sentrel;
 using Modexa::CAbstractDeviceMgrModel;
@@ -57,6 +57,7 @@ CDeviceManager::CDeviceManager()
     , m_cascadingServers(Modexa::Controller().GetMatrixMgrModel())
     , m_storageServers(Modexa::Controller().GetStorageServerMgrModel())
 {
+    AssertGuiThread();
     for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{m_encoders,
              m_decoders, m_cascadingServers, m_storageServers, Modexa::Controller().GetMatrixSubSystemModel()})
         FollowRights(model);
@@ -149,6 +150,7 @@ void CDeviceManager::GetStorageServers(std::vector<IStorageServer*>& servers) co
 
 void CDeviceManager::GetAllDevices(std::vector<IAbstractDevice*>& devices) const
 {
+    AssertGuiThread();
     devices.clear();
     std::vector<IAbstractDevice*> ofKind;
     for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
@@ -181,9 +183,7 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
         task.UserID = device->GetUserID();
     }
 
-    auto* watcher = new QFutureWatcher<void>(this);
-    connect(watcher, &QFutureWatcherBase::finished, this, [this, watcher, tasks, &succeeded, &failed] {
-        watcher->deleteLater();
+    const auto report = [this, tasks, &succeeded, &failed] {
         for (const ClockTask& task : *tasks) {
             (task.IsSet ? succeeded : failed).push_back(task.Device.DeviceName);
             if (!task.IsSet)
@@ -193,11 +193,19 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
             Modexa::Controller().WriteLiveViewLog(OperationLogStruct::AutomaticSynchronizeTime, task.Device);
         }
         emit SignalTimeSynchronized();
-    });
-    const QFuture<void> work = QtConcurrent::run([tasks] {
+    };
+    QPromise<void> promise;
+    promise.start();
+    const QFuture<void> work = promise.future();
+    // A round waits for the one before it; the GUI thread waits for neither.
+    m_clockWorker = std::jthread([this, tasks, report, promise = std::move(promise),
+                                     earlier = std::move(m_clockWorker)](std::stop_token stop) mutable {
+        if (earlier.joinable())
+            earlier.join();
         for (ClockTask& task : *tasks)
-            task.IsSet = SyncDeviceTime(task.UserID);
+            task.IsSet = !stop.stop_requested() && SyncDeviceTime(task.UserID);
+        QMetaObject::invokeMethod(this, report, Qt::QueuedConnection);
+        promise.finish();
     });
-    watcher->setFuture(work);
     return work;
 }

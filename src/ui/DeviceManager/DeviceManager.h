@@ -6,6 +6,8 @@
 #include <QFuture>
 #include <QPointer>
 
+#include <thread>
+
 namespace Modexa {
 class CAbstractDeviceMgrModel;
 class CIEncodeDeviceMgrModel;
@@ -68,4 +70,5 @@ private:
     QPointer<Modexa::CIDecodeDeviceMgrModel> m_decoders;
     QPointer<Modexa::CICascadeServerManagerModel> m_cascadingServers;
     QPointer<Modexa::CIStorageServerManagerModel> m_storageServers;
+    std::jthread m_clockWorker; // not of Qt's pool: it waits for devices, and Qt paints with that pool
 };

@@ -1,5 +1,6 @@
 #include "ui/DeviceManager/GroupMgr.h"
 
+#include "api/GuiThread.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/Base/Users.h"
@@ -10,6 +11,7 @@ using namespace sentrel;
 CGroupMgr::CGroupMgr()
     : m_groups(Modexa::Controller().GetEncodeGroupMgrModel())
 {
+    AssertGuiThread();
     if (!m_groups)
         return;
     connect(m_groups, &QAbstractItemModel::rowsInserted, this, [this](const QModelIndex& parent, int first) {

@@ -1,5 +1,6 @@
 #include "platform/modexa/models/AbstractDeviceMgrModel.h"
 
+#include "api/GuiThread.h"
 #include "platform/modexa/models/ChannelItem.h"
 #include "platform/modexa/models/SnapshotTaker.h"
 
@@ -84,6 +85,7 @@ void CAbstractDeviceMgrModel::UpdateChildren(QStandardItem& parent, const std::v
 
 void CAbstractDeviceMgrModel::UpdateRows()
 {
+    AssertGuiThread();
     // What was found until now stays so until its row is gone.
     const auto devices = std::move(m_devices);
     const auto channels = std::move(m_channels);

@@ -1,5 +1,6 @@
 #include "platform/modexa/models/GroupManagerModel.h"
 
+#include "api/GuiThread.h"
 #include "api/ItemRole.h"
 
 #include <algorithm>
@@ -102,6 +103,7 @@ void CIGroupManagerModel::GetCameras(const QModelIndex& group, std::vector<ICame
 
 CIGroupManagerModel::Node* CIGroupManagerModel::GetNode(const QModelIndex& index) const
 {
+    AssertGuiThread();
     return index.isValid() ? static_cast<Node*>(index.internalPointer()) : m_root.get();
 }
 
@@ -182,6 +184,7 @@ bool CIGroupManagerModel::setHeaderData(int section, Qt::Orientation orientation
 // Whatever the notices said, the rows are compared with the manager, and the differences announced.
 void CIGroupManagerModel::Update()
 {
+    AssertGuiThread();
     const std::vector<IGroup*> groups = m_manager->GetIGroups();
     RemoveGoneCameras(groups);
     ArrangeGroups(groups);

@@ -1,5 +1,6 @@
 #include "platform/modexa/models/SnapshotTaker.h"
 
+#include "api/GuiThread.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Singleton.h"
 
@@ -61,6 +62,7 @@ CSnapshotTaker::~CSnapshotTaker()
 
 void CSnapshotTaker::Take(sentrel::IAbstractChannel& channel)
 {
+    sentrel::AssertGuiThread();
     auto& threads = SentrelGUIToolkit::CUiSingleton<ThreadsOfDevices>::Instance()->Threads;
     Rivet::CMessageLoopWorkThread& thread = threads[{channel.GetPID(), channel.GetDeviceID()}];
     thread.Start();

@@ -1,0 +1,33 @@
+#include "api/GuiThread.h"
+#include "fixtures/TestMain.h"
+
+#include <QTest>
+
+#include <csignal>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+class GuiThreadTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    // Also in the release build, where Q_ASSERT does nothing.
+    void AnotherThreadEndsTheProgram()
+    {
+        sentrel::AssertGuiThread();
+        const pid_t child = fork();
+        if (child == 0) {
+            std::signal(SIGABRT, [](int) { _exit(SIGABRT); });
+            qInstallMessageHandler(nullptr);
+            std::thread([] { sentrel::AssertGuiThread(); }).join();
+            _exit(0);
+        }
+        int status = 0;
+        QCOMPARE(waitpid(child, &status, 0), child);
+        QCOMPARE(WEXITSTATUS(status), SIGABRT);
+    }
+};
+
+SENTREL_TEST_MAIN(GuiThreadTest)
+#include "GuiThreadTest.moc"
