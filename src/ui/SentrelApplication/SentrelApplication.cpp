@@ -121,14 +121,16 @@ private:
 void TellLogTrouble(const sentrel::LogTrouble& trouble)
 {
     using SentrelGUIToolkit::NoticeKind;
-    QStringList lines{trouble.IsBlocked
-            ? CSentrelApplication::tr(
-                "The log cannot be written. Another program may be using the database \"Local\", the disk may be "
-                "full or the file damaged. New entries wait in memory.")
-            : CSentrelApplication::tr("The log is being written again.")};
+    const bool isWell = !trouble.IsBlocked && trouble.LostRows == 0;
+    QStringList lines;
+    if (isWell)
+        lines << CSentrelApplication::tr("The log is being written again.");
+    if (trouble.IsBlocked)
+        lines << CSentrelApplication::tr(
+            "The log cannot be written. Another program may be using the database \"Local\", "
+            "the disk may be full or the file damaged. New entries wait in memory.");
     if (trouble.LostRows > 0)
         lines << CSentrelApplication::tr("Log entries that were lost: %1").arg(trouble.LostRows);
-    const bool isWell = !trouble.IsBlocked && trouble.LostRows == 0;
     Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
         lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
 }

@@ -220,6 +220,14 @@ void CUserManagement::OnUpdateUserPermission()
     }
 }
 
+// Then every event loop returns at once, also that of a dialog.
+static bool IsApplicationEnding()
+{
+    QEventLoop probe;
+    QMetaObject::invokeMethod(&probe, &QEventLoop::quit, Qt::QueuedConnection);
+    return probe.exec(QEventLoop::ExcludeUserInputEvents) == -1;
+}
+
 // Comes on the Notify loop.
 void CUserManagement::OnUserConfigChanged(const Param& param)
 {
@@ -235,7 +243,10 @@ void CUserManagement::OnUpdateUserConfigState(const Param& param)
         CloseDialogs();
         QWidget* window = isVisible() ? SentrelGUIToolkit::GetParentWindow(this)
                                       : CUiSingleton<Sentrel::CMainWindowManager>::Instance()->GetMainWindow();
-        while (CUserLoginDialog(CUserLoginDialog::SignIn, window).exec() != QDialog::Accepted) { }
+        while (CUserLoginDialog(CUserLoginDialog::SignIn, window).exec() != QDialog::Accepted) {
+            if (IsApplicationEnding())
+                return;
+        }
     }
     // The notice of what was done on this page comes when the list shows it already, and takes no selection away.
     const bool isListed = m_model->FindUser(param.UserID) != -1;

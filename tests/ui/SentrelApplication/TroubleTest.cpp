@@ -62,6 +62,18 @@ private slots:
         QVERIFY(SentrelGUIToolkit::CFile::ReadAll(home.filePath("ClientRestore.xml")).contains("ControlPanel"));
     }
 
+    // That dialog comes again when it is cancelled.
+    void TheSignInAfterADeletedAccountDoesNotHoldUpTheEnd()
+    {
+        StartClient();
+        const int otto = AddAccount("Otto", UserRole::Operator).GetID();
+        SignIn("Otto");
+        MainWindow();
+        InDialog([](QWidget&) { QCoreApplication::exit(0); });
+        QTimer::singleShot(0, this, [otto] { Users().DeleteUser(otto); });
+        QCOMPARE(QCoreApplication::exec(), 0);
+    }
+
     void WhatWentWrongAtTheStartIsTold()
     {
         StartClient({.Pages = false});
