@@ -34,8 +34,7 @@ static bool IsAddress(const QString& text)
 
 static bool RefuseAt(QLineEdit& field, const QString& message)
 {
-    field.setFocus();
-    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, 0)), message, &field);
+    SentrelGUIToolkit::CToolTip::ShowFieldError(field, message);
     return false;
 }
 

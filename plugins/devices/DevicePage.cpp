@@ -51,9 +51,6 @@ void CDevicePage::SetUpTable()
     table.setSelectionMode(QAbstractItemView::ExtendedSelection);
     table.setSortingEnabled(true);
     table.sortByColumn(CDeviceListModel::NickName, Qt::AscendingOrder);
-    table.setColumnWidth(CDeviceListModel::NickName, 180);
-    table.setColumnWidth(CDeviceListModel::Address, 150);
-    table.setColumnWidth(CDeviceListModel::SerialNo, 180);
 
     connect(table.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CDevicePage::UpdateButtonState);
     connect(&table, &QAbstractItemView::activated, this, &CDevicePage::OnModify);

@@ -132,7 +132,7 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
     if (errorCode)
         information->ShowLastErrorInfo(Modexa::GetErrorText(ErrorModule::Client, errorCode), mail.Subject);
     else
-        information->ShowInformationAtScreenRightBottom(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
+        information->ShowSuccess(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
 }
 
 void CEmailManager::ForgetOldest()

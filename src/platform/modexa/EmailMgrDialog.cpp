@@ -72,6 +72,5 @@ void CEmailMgrDialog::ShowEmails()
             m_model->setData(cell, texts[column], Qt::ToolTipRole);
         }
     }
-    m_ui->m_pLabelEmpty->setVisible(emails.isEmpty());
     m_ui->m_pViewEmails->setVisible(!emails.isEmpty());
 }

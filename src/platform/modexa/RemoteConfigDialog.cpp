@@ -27,6 +27,8 @@ CRemoteConfigDialog::CRemoteConfigDialog(IAbstractDevice& device, const PluginSe
     SetTitle(tr("Remote Configuration"));
     GetCloseBtn()->setVisible(true);
     setMinimumWidth(440);
+    AddButton(m_ui->m_pBtnSyncTime);
+    AddButton(m_ui->m_pBtnRestart);
     connect(m_ui->m_pBtnSyncTime, &QPushButton::clicked, this, &CRemoteConfigDialog::OnSyncTime);
     connect(m_ui->m_pBtnRestart, &QPushButton::clicked, this, &CRemoteConfigDialog::OnRestart);
 }
@@ -104,7 +106,7 @@ bool CRemoteConfigDialog::Change(bool (*change)(int), const QString& waitText, c
     }
     OperationLog::WriteRow(m_services, OperationLogStruct::ServerConfig,
         OperationLog::AboutDevice(m_device.GetName(), m_device.GetDeviceCategory()));
-    SentrelGUIToolkit::CUiSingleton<CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(doneText, this);
+    Notices().ShowSuccess(doneText, this);
     return true;
 }
 

@@ -65,9 +65,8 @@ void CSendEmailDlg::OnSend()
     mail.Receivers = CEmailManager::SplitReceivers(m_ui->m_pEditReceivers->text());
     if (mail.Receivers.isEmpty() || mail.Receivers.size() > CEmailManager::MaxReceivers
         || !std::all_of(mail.Receivers.begin(), mail.Receivers.end(), &IsAddress)) {
-        m_ui->m_pEditReceivers->setFocus();
-        SentrelGUIToolkit::CToolTip::ShowText(m_ui->m_pEditReceivers->mapToGlobal(QPoint()),
-            tr("Enter one to three e-mail addresses, separated by semicolons."), m_ui->m_pEditReceivers);
+        SentrelGUIToolkit::CToolTip::ShowFieldError(
+            *m_ui->m_pEditReceivers, tr("Enter one to three e-mail addresses, separated by semicolons."));
         return;
     }
     mail.Subject = m_ui->m_pEditSubject->text();

@@ -235,8 +235,10 @@ void CBaseDialog::setVisible(bool visible)
 {
     const bool hasPlace = testAttribute(Qt::WA_Moved);
     if (visible && !isVisible()) {
-        if (!std::exchange(m_wasShown, true))
+        if (!std::exchange(m_wasShown, true)) {
+            AlignButtonRow();
             MarkDefaultButton();
+        }
         FocusContent();
         if (!hasPlace)
             Centre();
@@ -244,6 +246,15 @@ void CBaseDialog::setVisible(bool visible)
     }
     QDialog::setVisible(visible);
     setAttribute(Qt::WA_Moved, hasPlace);
+}
+
+// A form may have margins of its own: the buttons end where its fields do, and never touch them.
+void CBaseDialog::AlignButtonRow()
+{
+    const QWidget* form = m_contentWnd ? m_contentWnd.data() : m_content;
+    const QMargins margins = form->layout() ? form->layout()->contentsMargins() : QMargins();
+    const int side = std::max(DialogMargin, margins.right());
+    m_buttonRow->layout()->setContentsMargins(side, std::max(0, DialogMargin - margins.bottom()), side, DialogMargin);
 }
 
 // A form with buttons of its own names the confirming one as its default. Later Qt lets the default follow the focus.

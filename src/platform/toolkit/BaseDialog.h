@@ -64,6 +64,7 @@ private:
     void BuildButtonRow();
     void UpdateButtonRow();
     void FocusContent();
+    void AlignButtonRow();
     void MarkDefaultButton();
     void Centre();
     void KeepOnScreen();

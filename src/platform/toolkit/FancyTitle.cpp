@@ -48,7 +48,9 @@ bool CFancyTitle::event(QEvent* event)
 
 bool CFancyTitle::eventFilter(QObject* watched, QEvent* event)
 {
-    if (watched == m_window && (event->type() == QEvent::Resize || event->type() == QEvent::WindowStateChange))
+    const QEvent::Type type = event->type();
+    if (watched == m_window
+        && (type == QEvent::Resize || type == QEvent::WindowStateChange || type == QEvent::ScreenChangeInternal))
         emit SignalUpdateStyle();
     return QFrame::eventFilter(watched, event);
 }

@@ -30,7 +30,7 @@ void CWidgetSizeFactory::ShowNormal(QWidget* window, const QSize& size)
     window->resize(size.boundedTo(window->screen()->availableSize()));
     if (wasLarge)
         window->move(place);
-    if (window->isVisible())
+    if (window->isVisible() || window->testAttribute(Qt::WA_Moved))
         FitToScreen(*window);
 }
 

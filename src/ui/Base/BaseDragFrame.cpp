@@ -1,6 +1,7 @@
 #include "ui/Base/BaseDragFrame.h"
 
 #include "platform/rivet/Log.h"
+#include "platform/toolkit/ScrollRoom.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/Base/CustomEvent.h"
 #include "ui/Base/MainWindowManager.h"
@@ -58,7 +59,7 @@ CBaseDragFrame::CBaseDragFrame(QWidget* parent, Qt::WindowFlags flags)
     m_layout->setContentsMargins(0, 0, 0, 0);
     m_layout->setSpacing(0);
     m_layout->addWidget(m_tabs);
-    m_layout->addWidget(m_room, 1);
+    m_layout->addWidget(new SentrelGUIToolkit::CScrollRoom(m_room, this), 1); // no page makes its window grow
     (new QVBoxLayout(m_room))->setContentsMargins(0, 0, 0, 0);
     connect(m_tabs, &QTabBar::currentChanged, this, &CBaseDragFrame::OnTabChanged);
     connect(m_tabs, &QTabBar::tabCloseRequested, this, &CBaseDragFrame::CloseTab);

@@ -22,7 +22,7 @@ CPageButton::CPageButton(const ViewElementStruct& page)
     font.setBold(true);
     title->setFont(font);
     auto* description = new QLabel(page.Description);
-    description->setEnabled(false); // the quieter colour
+    description->setProperty("caption", true);
     description->setWordWrap(true);
     description->setAlignment(Qt::AlignLeft | Qt::AlignTop);
 

@@ -334,7 +334,8 @@ bool CSentrelApplication::CheckScreen()
     });
     return isLarge
         || CWarningDlg::CheckMessageInfo(applicationDisplayName(),
-               tr("The screen resolution is lower than 1024*768. Do you want to continue?"), nullptr)
+               tr("The screen resolution is lower than 1024*768. Do you want to continue?"), nullptr,
+               CWarningDlg::OpensOnYes)
         == 1;
 }
 

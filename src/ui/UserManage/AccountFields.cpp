@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
+#include "platform/toolkit/ToolTip.h"
 #include "ui/Base/Users.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/FieldInput.h"
@@ -11,6 +12,7 @@
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
+using SentrelGUIToolkit::CToolTip;
 
 namespace {
 
@@ -83,15 +85,15 @@ bool CAccountFields::CheckInput() const
     const std::string name = GetName();
     const CUser* namesake = Sentrel::Users().GetUserByName(name);
     if (name.empty())
-        FieldInput::ShowError(*m_ui.pUserName, tr("User name cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui.pUserName, tr("User name cannot be empty."));
     else if (password.isEmpty())
-        FieldInput::ShowError(*m_ui.pPassword, tr("Password cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui.pPassword, tr("Password cannot be empty."));
     else if (password.size() < ShortestPassword && GetRole() != UserRole::Operator)
-        FieldInput::ShowError(*m_ui.pPassword, tr("The length of password cannot be less than 6."));
+        CToolTip::ShowFieldError(*m_ui.pPassword, tr("The length of password cannot be less than 6."));
     else if (m_ui.pVerifyPassword->text() != password)
-        FieldInput::ShowError(*m_ui.pVerifyPassword, tr("The password you typed do not match."));
+        CToolTip::ShowFieldError(*m_ui.pVerifyPassword, tr("The password you typed do not match."));
     else if (namesake && namesake != m_account)
-        FieldInput::ShowError(*m_ui.pUserName, tr("This user name already exist."));
+        CToolTip::ShowFieldError(*m_ui.pUserName, tr("This user name already exist."));
     else
         return true;
     return false;
@@ -104,7 +106,7 @@ CUser* CAccountFields::Save(QWidget* window)
     auto& notices = *SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
     const bool isOwn = m_account && m_account == Sentrel::SignedInUser();
     if (!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account)))) {
-        notices.ShowInformationAtScreenRightBottom(tr("You do not have the right to do this."), window);
+        notices.ShowFailure(tr("You do not have the right to do this."), window);
         return nullptr;
     }
     const bool isNew = !m_account;

@@ -39,14 +39,8 @@ void FieldInput::SetUpPassword(QLineEdit& field)
 {
     field.setValidator(new PasswordValidator(&field));
     QObject::connect(&field, &QLineEdit::inputRejected, &field, [&field] {
-        ShowError(field,
+        SentrelGUIToolkit::CToolTip::ShowFieldError(field,
             QCoreApplication::translate(
                 "FieldInput", "A password can only contain English letters, digits and common symbols."));
     });
-}
-
-void FieldInput::ShowError(QWidget& field, const QString& text)
-{
-    field.setFocus();
-    SentrelGUIToolkit::CToolTip::ShowText(field.mapToGlobal(QPoint(0, 0)), text, &field);
 }

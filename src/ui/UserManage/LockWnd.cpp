@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
+#include "platform/toolkit/ToolTip.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/Users.h"
 #include "ui/UserManage/BusyPages.h"
@@ -13,6 +14,7 @@
 
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::CToolTip;
 
 CLockWnd::CLockWnd(QWidget* parent)
     : CBaseDialog(parent, false, true, true, false, true)
@@ -69,9 +71,9 @@ void CLockWnd::OnUnLock()
 bool CLockWnd::CheckInput()
 {
     if (m_ui->pUserEdit->text().isEmpty())
-        FieldInput::ShowError(*m_ui->pUserEdit, tr("User name cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui->pUserEdit, tr("User name cannot be empty."));
     else if (m_ui->pPassword->text().isEmpty())
-        FieldInput::ShowError(*m_ui->pPassword, tr("Password cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui->pPassword, tr("Password cannot be empty."));
     else
         return true;
     return false;
@@ -95,7 +97,7 @@ bool CLockWnd::StopBusyPages()
 void CLockWnd::RefuseUser()
 {
     m_ui->pPassword->clear();
-    FieldInput::ShowError(*m_ui->pPassword, tr("Incorrect username or password, please try again."));
+    CToolTip::ShowFieldError(*m_ui->pPassword, tr("Incorrect username or password, please try again."));
 }
 
 void CLockWnd::keyPressEvent(QKeyEvent* event)

@@ -3,6 +3,7 @@
 #include "logical/System/User.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Paths.h"
+#include "platform/toolkit/Skin.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/UserManage/AccountFields.h"
 #include "ui/UserManage/AccountRules.h"
@@ -34,6 +35,8 @@ CUserConfigDlg::CUserConfigDlg(CUser* account, QWidget* parent)
     SetCancleBtnBehavior(false);
     SetCancelBtnText(tr("Save"));
     GetCancelBtn()->setDefault(true);
+    SentrelGUIToolkit::SetMainButton(*GetCancelBtn());
+    SentrelGUIToolkit::SetMainButton(*GetConfirmBtn(), false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CUserConfigDlg::OnDefaultBtnClicked);
     connect(this, &CBaseDialog::SignalClickedCancleBtn, this, &CUserConfigDlg::OnSaveBtnClicked);
 

@@ -3,6 +3,7 @@
 #include "logical/System/SystemManager.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Text.h"
+#include "platform/toolkit/ToolTip.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/Users.h"
 #include "ui/UserManage/BusyPages.h"
@@ -16,6 +17,7 @@
 using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
+using SentrelGUIToolkit::CToolTip;
 using SentrelGUIToolkit::CUiSingleton;
 
 namespace {
@@ -193,7 +195,7 @@ bool CUserLoginDialog::CheckRegistration()
         error = tr("Password you typed do not match.");
     }
     if (!error.isEmpty())
-        FieldInput::ShowError(*field, error);
+        CToolTip::ShowFieldError(*field, error);
     return error.isEmpty();
 }
 
@@ -230,11 +232,11 @@ bool CUserLoginDialog::CheckSignIn()
     const QString name = m_ui->pUserComboBox->currentText();
     const CUser* user = Sentrel::Users().GetUserByName(ConvertFromUnicode(name));
     if (name.isEmpty())
-        FieldInput::ShowError(*m_ui->pUserComboBox, tr("User name cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui->pUserComboBox, tr("User name cannot be empty."));
     else if (!user)
-        FieldInput::ShowError(*m_ui->pUserComboBox, tr("User does not exist."));
+        CToolTip::ShowFieldError(*m_ui->pUserComboBox, tr("User does not exist."));
     else if (m_ui->pPassword->text().isEmpty())
-        FieldInput::ShowError(*m_ui->pPassword, tr("Password cannot be empty."));
+        CToolTip::ShowFieldError(*m_ui->pPassword, tr("Password cannot be empty."));
     else if (ConvertToUnicode(user->GetPassword()) != m_ui->pPassword->text())
         RefusePassword();
     else
@@ -245,7 +247,7 @@ bool CUserLoginDialog::CheckSignIn()
 bool CUserLoginDialog::RefusePassword()
 {
     m_ui->pPassword->clear();
-    FieldInput::ShowError(*m_ui->pPassword, tr("Password is incorrect."));
+    CToolTip::ShowFieldError(*m_ui->pPassword, tr("Password is incorrect."));
     return false;
 }
 
@@ -264,8 +266,7 @@ void CUserLoginDialog::SaveAutoLogin()
         return;
     Settings().SetEnableAutoLogin(isWanted);
     if (!Settings().Save())
-        CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(
-            tr("The setting for the automatic login could not be saved."), parentWidget());
+        Modexa::Notices().ShowFailure(tr("The setting for the automatic login could not be saved."), parentWidget());
 }
 
 void CUserLoginDialog::keyPressEvent(QKeyEvent* event)

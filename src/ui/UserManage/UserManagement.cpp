@@ -142,8 +142,7 @@ void CUserManagement::UpdateButtons()
 
 void CUserManagement::Refuse()
 {
-    CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(
-        tr("You do not have the right to do this."), this);
+    Modexa::Notices().ShowFailure(tr("You do not have the right to do this."), this);
 }
 
 void CUserManagement::OnAddUser()

@@ -6,7 +6,6 @@ namespace {
 
 constexpr int Inset = 2;
 constexpr int Gap = 20;
-constexpr QColor DescriptionColor(143, 143, 143);
 
 QFont MakeFont(const QWidget& widget, int pixels)
 {
@@ -50,7 +49,7 @@ void CDrawLabel::paintEvent(QPaintEvent* event)
         painter.setPen(m_qColor);
         painter.drawText(both ? top : area, Qt::TextWordWrap | (both ? Qt::AlignBottom : Qt::AlignVCenter), m_title);
         painter.setFont(MakeFont(*this, 20));
-        painter.setPen(DescriptionColor);
+        painter.setPen(palette().color(QPalette::PlaceholderText));
         painter.drawText(
             both ? bottom : area, Qt::TextWordWrap | (both ? Qt::AlignTop : Qt::AlignVCenter), m_description);
     }

@@ -15,7 +15,6 @@
 
 using namespace SentrelGUIToolkit;
 using Modexa::CClientConfigManager;
-using Modexa::CInformationMgr;
 
 namespace Sentrel {
 
@@ -103,16 +102,15 @@ void CHelpMenu::OnLanguageTriggered(const QAction* action)
     if (language == CUiSingleton<CClientPropertyMgr>::Instance()->GetLanguage())
         return;
     if (CWarningDlg::CheckMessageInfo(tr("Information"),
-            tr("Switch Language will take effect after rebooting, do you want to continue?"), GetParentWindow(this))
+            tr("Switch Language will take effect after rebooting, do you want to continue?"), GetParentWindow(this),
+            CWarningDlg::OpensOnYes)
         != 1)
         return;
     if (CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(
             CClientConfigManager::Language, QString::number(language)))
-        CUiSingleton<CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(
-            tr("Switch Language succeeded."), nullptr);
+        Modexa::Notices().ShowSuccess(tr("Switch Language succeeded."), nullptr);
     else
-        CUiSingleton<CInformationMgr>::Instance()->ShowInfoAtRightBottomANDAddEvent(
-            tr("Switch Language failed!"), nullptr);
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Switch Language failed!"), nullptr);
 }
 
 } // namespace Sentrel

@@ -4,6 +4,7 @@
 #include "platform/toolkit/Windows.h"
 
 #include <QActionGroup>
+#include <QScreen>
 
 using SentrelGUIToolkit::CWidgetSizeFactory;
 
@@ -50,13 +51,10 @@ void CResolutionMenu::Apply(const QSize& size)
     auto* factory = dynamic_cast<CWidgetSizeFactory*>(window);
     if (!factory)
         return;
-    if (size == FullScreen) {
+    if (size == FullScreen)
         factory->ShowFullScreen(window);
-        return;
-    }
-    factory->ShowNormal(window, size);
-    // A larger window must not take its own buttons off the screen.
-    window->move(SentrelGUIToolkit::GetAvailableGeometry(window->geometry(), window).topLeft());
+    else
+        factory->ShowNormal(window, size);
 }
 
 void CResolutionMenu::OnUpdateResolution()
@@ -65,15 +63,20 @@ void CResolutionMenu::OnUpdateResolution()
     const auto* factory = dynamic_cast<const CWidgetSizeFactory*>(window);
     if (!factory)
         return;
-    if (QAction* action = FindAction(factory->IsFullScreen(window) ? FullScreen : window->size()))
-        action->setChecked(true);
+    const QScreen& screen = *window->screen();
+    const QSize present = factory->IsFullScreen(window) ? FullScreen : window->size();
+    for (QAction* action : m_sizes->actions()) {
+        const QSize size = action->data().toSize();
+        action->setEnabled(size.boundedTo(screen.size()) == size);
+        action->setChecked(action->isEnabled() && size.boundedTo(screen.availableSize()) == present);
+    }
 }
 
 void CResolutionMenu::OnShowResolution(int width, int height)
 {
-    if (QAction* action = FindAction({width, height})) {
+    if (FindAction({width, height})) {
         Apply({width, height});
-        action->setChecked(true);
+        OnUpdateResolution();
     }
 }
 

@@ -48,8 +48,10 @@ void CSystemMenu::OnImportConfigFile()
         return;
     Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
     operation.SetImportedFile(path);
-    ShowNotice(operation.Exec() == 0 ? tr("Import databases successful. Please restart the software.")
-                                     : operation.GetLastErrorMsg());
+    if (operation.Exec() == 0)
+        Modexa::Notices().ShowSuccess(tr("Import databases successful. Please restart the software."), parentWidget());
+    else
+        Modexa::Notices().ShowFailure(operation.GetLastErrorMsg(), parentWidget());
 }
 
 void CSystemMenu::OnExportConfigFile()
@@ -67,7 +69,10 @@ void CSystemMenu::OnExportConfigFile()
     }
     Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
     operation.SetExportedFile(path);
-    ShowNotice(operation.Exec() == 0 ? tr("Export databases successful.") : operation.GetLastErrorMsg());
+    if (operation.Exec() == 0)
+        Modexa::Notices().ShowSuccess(tr("Export databases successful."), parentWidget());
+    else
+        Modexa::Notices().ShowFailure(operation.GetLastErrorMsg(), parentWidget());
 }
 
 bool CSystemMenu::CheckRight(const QString& refusal)
@@ -75,7 +80,7 @@ bool CSystemMenu::CheckRight(const QString& refusal)
     const bool isAllowed = Modexa::Controller().CheckOtherOperRight(
         sentrel::Permission::ImportExportConfiguration, parentWidget(), Modexa::Silent);
     if (!isAllowed)
-        ShowNotice(refusal);
+        Modexa::Notices().ShowFailure(refusal, parentWidget());
     return isAllowed;
 }
 
@@ -83,11 +88,6 @@ bool CSystemMenu::MayReplace(const QString& path)
 {
     const QString text = tr("%1 already exists. Do you want to replace it?").arg(QDir::toNativeSeparators(path));
     return CWarningDlg::CheckMessageInfo(tr("Information"), text, GetParentWindow(this)) == 1;
-}
-
-void CSystemMenu::ShowNotice(const QString& text)
-{
-    CUiSingleton<Modexa::CInformationMgr>::Instance()->ShowInformationAtScreenRightBottom(text, parentWidget());
 }
 
 } // namespace Sentrel

@@ -17,7 +17,6 @@ private:
     void OnExportConfigFile();
     bool CheckRight(const QString& refusal);
     bool MayReplace(const QString& path);
-    void ShowNotice(const QString& text);
 };
 
 } // namespace Sentrel

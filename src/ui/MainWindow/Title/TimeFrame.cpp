@@ -53,6 +53,6 @@ void CTimeFrame::enterEvent(QEnterEvent*)
 {
     const sentrel::CUser* user = Sentrel::SignedInUser();
     if (m_mode == User && user)
-        SentrelGUIToolkit::CToolTip::ShowText(
+        SentrelGUIToolkit::CToolTip::ShowHint(
             mapToGlobal(rect().bottomLeft()), GetUserName() + '\n' + CUserCom::GetUserTypeText(user->GetRole()), this);
 }

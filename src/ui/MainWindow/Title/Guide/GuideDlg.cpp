@@ -3,6 +3,7 @@
 #include "api/LanguageType.h"
 #include "controller/plugin/PluginManager.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/toolkit/Skin.h"
 #include "ui/Base/ClientPropertyMgr.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
@@ -36,7 +37,8 @@ CGuideDlg::CGuideDlg(QWidget* parent)
     SetTitle(tr("Guide"));
     GetCloseBtn()->setVisible(true);
     setFixedSize(1000, 732);
-    m_ui->pLinkBtn->setFixedWidth(m_ui->pLinkBtn->sizeHint().width() + 20);
+    for (QPushButton* button : {m_ui->pBackBtn, m_ui->pHomeBtn, m_ui->pNextBtn, m_ui->pLinkBtn, m_ui->pStatusBtn})
+        AddButton(button);
     CreateFeatures();
 
     connect(m_ui->pLinkBtn, &QPushButton::clicked, this, [this] { GoTo(1); });
@@ -119,12 +121,7 @@ void CGuideDlg::GoTo(int step)
     m_ui->pNextBtn->setVisible(!isHome && step < int(m_steps.size()));
     m_ui->pLinkBtn->setVisible(isHome && !m_steps.empty());
     m_ui->pStatusBtn->setText(isHome ? tr("Close") : tr("Complete"));
-    for (QPushButton* button : {m_ui->pLinkBtn, m_ui->pNextBtn, m_ui->pStatusBtn}) {
-        if (button->isHidden())
-            continue;
-        button->setFocus();
-        break;
-    }
+    OfferWayOn();
     if (isHome)
         return;
     const GuideStep& shown = m_steps[std::size_t(step - 1)];
@@ -132,6 +129,15 @@ void CGuideDlg::GoTo(int step)
         shown.Prepare();
     m_ui->pGuideWidget->setCurrentWidget(shown.Page);
     ShowStepBar(step);
+}
+
+void CGuideDlg::OfferWayOn()
+{
+    const std::array buttons{m_ui->pLinkBtn, m_ui->pNextBtn, m_ui->pStatusBtn};
+    QPushButton* first = *std::ranges::find_if_not(buttons, &QWidget::isHidden);
+    for (QPushButton* button : buttons)
+        SetMainButton(*button, button == first);
+    first->setFocus();
 }
 
 void CGuideDlg::ShowStepBar(int current)

@@ -46,6 +46,7 @@ private:
 
     void LeaveStep(); // the page may offer to save
     void GoTo(int step); // 0 is the home page
+    void OfferWayOn(); // the button that leads on is the main one and has the focus
     void ShowStepBar(int current);
 
     void OnStatusBtnClicked();
