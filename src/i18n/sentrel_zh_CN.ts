@@ -759,6 +759,10 @@
 <context>
     <name>CUserConfigWidget</name>
     <message>
+        <source>No cameras or devices for this permission</source>
+        <translation>此权限没有相关的监控点或设备</translation>
+    </message>
+    <message>
         <source>Password:</source>
         <translation>密码：</translation>
     </message>
@@ -1734,7 +1738,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::CTreeView</name>
     <message>
         <source>No entries</source>
-        <translation type="unfinished"></translation>
+        <translation>暂无内容</translation>
     </message>
 </context>
 <context>

@@ -288,7 +288,8 @@ void CBaseDialog::KeepOnScreen()
         return;
     ensurePolished();
     layout()->activate();
-    if (size().boundedTo(screen()->availableSize()) != size())
+    const QSize wanted = size().expandedTo(layout()->totalMinimumSize());
+    if (wanted.boundedTo(screen()->availableSize()) != wanted)
         LetContentScroll();
     FitToScreen(*this);
 }
@@ -314,7 +315,7 @@ void CBaseDialog::LetContentScroll()
 // Forms are set up after the button row was made, so Qt would give the buttons the first focus.
 void CBaseDialog::FocusContent()
 {
-    if (focusWidget() && !m_buttonRow->isAncestorOf(focusWidget()))
+    if (focusWidget() && focusWidget() != m_confirmButton && focusWidget() != m_cancelButton)
         return;
     for (QWidget* widget = nextInFocusChain(); widget != this; widget = widget->nextInFocusChain()) {
         const bool takesFocus = (widget->focusPolicy() & Qt::TabFocus) && widget->isEnabled();

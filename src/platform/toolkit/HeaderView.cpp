@@ -9,6 +9,7 @@ namespace SentrelGUIToolkit {
 
 static constexpr int Margin = 4;
 static constexpr int Padding = 8; // of the cells beneath
+static constexpr int TextGap = 6;
 
 CHeaderView::CHeaderView(Qt::Orientation orientation, QWidget* parent)
     : QHeaderView(orientation, parent)
@@ -79,7 +80,7 @@ void CHeaderView::paintSection(QPainter* painter, const QRect& rect, int section
     style()->drawPrimitive(QStyle::PE_IndicatorItemViewItemCheck, &box, painter, parentWidget());
 
     option.text = text;
-    option.rect = rect.adjusted(box.rect.right() - 1 - rect.left(), 0, 0, 0);
+    option.rect = rect.adjusted(box.rect.right() + 1 + TextGap - rect.left(), 0, 0, 0);
     style()->drawControl(QStyle::CE_HeaderLabel, &option, painter, this);
 }
 
@@ -87,7 +88,7 @@ QSize CHeaderView::sectionSizeFromContents(int section) const
 {
     QSize size = QHeaderView::sectionSizeFromContents(section);
     if (HasCheckBox(section))
-        size.rwidth() += 2 * Margin + style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this);
+        size.rwidth() += TextGap + style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this);
     return size;
 }
 

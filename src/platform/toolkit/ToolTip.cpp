@@ -65,24 +65,38 @@ private:
     QString m_text;
 };
 
+QLabel* FindTip()
+{
+    for (QWidget* window : QApplication::topLevelWidgets()) {
+        if (window->inherits("QTipLabel") && window->isVisible())
+            return static_cast<QLabel*>(window);
+    }
+    return nullptr;
+}
+
 } // namespace
 
 void CToolTip::ShowFieldError(QWidget& field, const QString& text)
 {
     field.setFocus();
-    const int belowPoint = 16; // where Qt shows a tip; the field stays readable
-    ShowText(field.mapToGlobal(QPoint(0, field.height() - belowPoint)), text, &field);
+    const QPoint beneath = field.mapToGlobal(QPoint(0, field.height() + 2));
+    ShowText(beneath, text, &field);
+    // Qt has left room for a mouse pointer.
+    if (QLabel* tip = FindTip()) {
+        const QRect place = GetAvailableGeometry(QRect(beneath, tip->size()), &field);
+        if (!place.contains(QCursor::pos()))
+            tip->move(place.topLeft());
+    }
 }
 
 void CToolTip::ShowText(const QPoint& global, const QString& text, QWidget* widget)
 {
     ShowHint(global, text, widget);
-    for (QWidget* window : QApplication::topLevelWidgets()) {
-        if (text.isEmpty() || !window->inherits("QTipLabel"))
-            continue;
-        delete window->findChild<QWidget*>(ErrorMark::Name);
-        (new ErrorMark(*static_cast<QLabel*>(window)))->show();
-    }
+    QLabel* tip = FindTip();
+    if (!tip || text.isEmpty())
+        return;
+    delete tip->findChild<QWidget*>(ErrorMark::Name);
+    (new ErrorMark(*tip))->show();
 }
 
 void CToolTip::ShowHint(const QPoint& global, const QString& text, QWidget* widget)

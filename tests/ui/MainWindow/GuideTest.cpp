@@ -1,6 +1,7 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
 #include "platform/common/EntityDBConn.h"
+#include "platform/toolkit/ScrollRoom.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
@@ -10,6 +11,7 @@
 
 #include <QPushButton>
 #include <QTreeView>
+#include <QScreen>
 
 using namespace fixtures;
 using namespace Sentrel;
@@ -101,6 +103,24 @@ private slots:
         QVERIFY(tabs->isVisible() && offersTypes());
         QCOMPARE(page->GetCurrentTab(), CResourceMgr::GroupTab);
         QVERIFY(window.GetDragFrame()->isAncestorOf(page) && page->isVisible());
+    }
+
+    void largeStepScrollsAndReturnLeadsOn()
+    {
+        CGuideDlg guide(&MainWindow());
+        auto* large = new TestPage("Large", "Large");
+        large->setMinimumSize(2500, 1500);
+        guide.AddStep({"Large", large});
+        guide.show();
+        QVERIFY(QTest::qWaitForWindowActive(&guide));
+        for (int step = 0; step < 2; ++step)
+            QTest::keyClick(guide.focusWidget(), Qt::Key_Return);
+        QVERIFY(large->isVisible());
+        QVERIFY(guide.screen()->availableGeometry().contains(guide.geometry()));
+        const auto* complete = guide.findChild<QPushButton*>("pStatusBtn");
+        QCOMPARE(complete->visibleRegion().boundingRect(), complete->rect());
+        QVERIFY(large->visibleRegion().boundingRect().width() < large->width());
+        QVERIFY(guide.findChild<SentrelGUIToolkit::CScrollRoom*>());
     }
 
     void stepsAndTheirButtons()

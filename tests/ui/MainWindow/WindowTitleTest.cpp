@@ -13,6 +13,7 @@
 
 #include <QMenuBar>
 #include <QPushButton>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QToolButton>
 #include <QVBoxLayout>
@@ -162,6 +163,24 @@ private slots:
         window.move(800, 300);
         window.Trigger("View", "1680*1050");
         QCOMPARE(window.geometry(), QRect(240, 30, 1680, 1050));
+    }
+
+    void sizesThatTheScreenLacksAreNotOffered()
+    {
+        Window<CMainWindowTitle> window;
+        const auto offered = [&] {
+            QStringList texts;
+            for (const QAction* action : window.title->findChild<CResolutionMenu*>()->actions()) {
+                if (action->isEnabled())
+                    texts << action->text();
+            }
+            return texts;
+        };
+        const QScreen* small = QGuiApplication::screens().last();
+        window.move(small->geometry().topLeft() + QPoint(50, 50));
+        QTRY_COMPARE(offered(), QStringList({"1024*768", "1280*1024", "Full Screen"}));
+        emit window.title->SignalShowSize(1680, 1050); // as stored from a larger screen
+        QCOMPARE(window.geometry(), small->geometry());
     }
 
     void buttons()

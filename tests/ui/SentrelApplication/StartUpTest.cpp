@@ -100,6 +100,17 @@ private slots:
         QVERIFY(!GetControlPanelManagerObject());
     }
 
+    void ALargePageDoesNotMakeItsWindowGrow()
+    {
+        StartWithTwoPages();
+        m_pages[0]->setMinimumSize(2500, 1500);
+        const QRect before = MainWindow().geometry();
+        QVERIFY(ShowPage("First").isVisible());
+        QTRY_COMPARE(m_pages[0]->size(), QSize(2500, 1500));
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+        QCOMPARE(MainWindow().geometry(), before);
+    }
+
     void PagesOpenAndCloseInTabs()
     {
         StartWithTwoPages();
