@@ -32,6 +32,20 @@ QString PictureOf(QStyle::StandardPixmap which)
     return picture ? QString(":/Sentrel/Skin/%1.png").arg(picture) : QString();
 }
 
+// On the accent an icon is as dark as the text beside it. A disabled button has no fill.
+void DarkenIcon(QPushButton& button)
+{
+    const QIcon light = button.icon();
+    QPixmap dark = light.pixmap(button.iconSize(), qApp->devicePixelRatio());
+    QPainter painter(&dark);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(dark.rect(), GetSkinColour("field"));
+    painter.end();
+    QIcon icon(dark);
+    icon.addPixmap(light.pixmap(button.iconSize(), qApp->devicePixelRatio(), QIcon::Disabled), QIcon::Disabled);
+    button.setIcon(icon);
+}
+
 // What neither palette nor style sheet can say.
 class SkinStyle : public QProxyStyle {
 public:
@@ -67,10 +81,13 @@ public:
         return picture.isEmpty() ? QProxyStyle::standardPixmap(which, option, widget) : QPixmap(picture);
     }
 
-    // Qt paints weekends in a red of its own.
     void polish(QWidget* widget) override
     {
         QProxyStyle::polish(widget);
+        auto* button = qobject_cast<QPushButton*>(widget);
+        if (button && button->property("main").toBool() && !button->icon().isNull())
+            DarkenIcon(*button);
+        // Qt paints weekends in a red of its own.
         if (auto* calendar = qobject_cast<QCalendarWidget*>(widget))
             for (const Qt::DayOfWeek day : {Qt::Saturday, Qt::Sunday})
                 calendar->setWeekdayTextFormat(day, {});

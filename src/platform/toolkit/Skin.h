@@ -14,6 +14,7 @@ bool LoadSkin(const QString& name);
 QColor GetSkinColour(const QString& name);
 
 // Fills the button with the accent: the one that a page or dialog is there for. In a form: the bool property "main".
+// Its icon, when set before it is shown, turns dark for good.
 void SetMainButton(QPushButton& button, bool isMain = true);
 
 // Around the content of a dialog and its buttons. The layout of a widget with the property has it unless it sets

@@ -10,8 +10,8 @@
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 
 #include <QPushButton>
-#include <QTreeView>
 #include <QScreen>
+#include <QTreeView>
 
 using namespace fixtures;
 using namespace Sentrel;
@@ -113,7 +113,7 @@ private slots:
         guide.AddStep({"Large", large});
         guide.show();
         QVERIFY(QTest::qWaitForWindowActive(&guide));
-        for (int step = 0; step < 2; ++step)
+        for (int step = 0; step < 3; ++step)
             QTest::keyClick(guide.focusWidget(), Qt::Key_Return);
         QVERIFY(large->isVisible());
         QVERIFY(guide.screen()->availableGeometry().contains(guide.geometry()));
