@@ -76,6 +76,40 @@
     </message>
 </context>
 <context>
+    <name>AlarmIOControlDialog</name>
+    <message>
+        <source>Device List:</source>
+        <translation>设备列表：</translation>
+    </message>
+    <message>
+        <source>No alarm outputs of a connected device</source>
+        <translation>已连接的设备没有报警输出</translation>
+    </message>
+</context>
+<context>
+    <name>AlramSetDlg</name>
+    <message>
+        <source>Cascading Server</source>
+        <translation>级联服务器</translation>
+    </message>
+    <message>
+        <source>Decoding Device</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>Encoding Device</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>No devices of this kind</source>
+        <translation>没有此类设备</translation>
+    </message>
+    <message>
+        <source>Storage Server</source>
+        <translation>存储服务器</translation>
+    </message>
+</context>
+<context>
     <name>CAboutDialog</name>
     <message>
         <source>About</source>
@@ -118,6 +152,168 @@
     </message>
 </context>
 <context>
+    <name>CAddDeviceTypeDlg</name>
+    <message>
+        <source>Add Device Type</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Cascade can be added: Orbeck</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>CascadingServer</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Decoder device</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Decoding device can be added: Decoder/Sentrel decoding server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Device type:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Encoder device</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Encoding device can be added: DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel encoding server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Select device type for the client:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Storage device can be added: CVR/Sentrel storage server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Storage server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stream media server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stream media server:Transmitting real-time audio and video streaming to reduce device network load</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CAddGroup</name>
+    <message>
+        <source>Create Group by Device Name</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Group Name:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Name cannot be empty.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Please slect at least one device.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CAdvancedSearchWidgetUi</name>
+    <message>
+        <source>Device type instruction</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmControlModel</name>
+    <message>
+        <source>Device I/O</source>
+        <translation>设备输出口</translation>
+    </message>
+    <message>
+        <source>IP Address</source>
+        <translation>IP 地址</translation>
+    </message>
+    <message>
+        <source>Index</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
+    </message>
+    <message>
+        <source>Off</source>
+        <translation>关</translation>
+    </message>
+    <message>
+        <source>On</source>
+        <translation>开</translation>
+    </message>
+    <message>
+        <source>Operation</source>
+        <translation>操作</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmEventClass</name>
+    <message>
+        <source>Alarm</source>
+        <translation>报警</translation>
+    </message>
+    <message>
+        <source>Alarm Input</source>
+        <translation>报警输入</translation>
+    </message>
+    <message>
+        <source>Clear Alarm</source>
+        <translation>清除报警</translation>
+    </message>
+    <message>
+        <source>Device Abnormal</source>
+        <translation>设备异常</translation>
+    </message>
+    <message>
+        <source>Event</source>
+        <translation>事件</translation>
+    </message>
+    <message>
+        <source>Motion</source>
+        <translation>移动侦测</translation>
+    </message>
+    <message>
+        <source>Video Abnormal</source>
+        <translation>视频异常</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmIOControlDialog</name>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>I/O Control</source>
+        <translation>报警输出控制</translation>
+    </message>
+    <message>
+        <source>Reading the alarm outputs...</source>
+        <translation>正在读取报警输出…</translation>
+    </message>
+    <message>
+        <source>Switching the output...</source>
+        <translation>正在切换输出…</translation>
+    </message>
+</context>
+<context>
     <name>CAlarmInputGroupModel</name>
     <message>
         <source>AlarmInput</source>
@@ -143,7 +339,269 @@
     <name>CAlarmInputTreeModel</name>
     <message>
         <source>Alarm Input</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmModel</name>
+    <message>
+        <source>Alarm Content</source>
+        <translation>报警内容</translation>
+    </message>
+    <message>
+        <source>Alarm Detail</source>
+        <translation>报警详情</translation>
+    </message>
+    <message>
+        <source>Alarm Notation</source>
+        <translation>报警备注</translation>
+    </message>
+    <message>
+        <source>Alarm Source</source>
+        <translation>报警源</translation>
+    </message>
+    <message>
+        <source>Alarm Time</source>
+        <translation>报警时间</translation>
+    </message>
+    <message>
+        <source>Alarm for record error Alarm</source>
+        <translation>录像异常报警</translation>
+    </message>
+    <message>
+        <source>Audio Exception Alarm</source>
+        <translation>音频异常报警</translation>
+    </message>
+    <message>
+        <source>Audio Mutation Alarm</source>
+        <translation>声强突变报警</translation>
+    </message>
+    <message>
+        <source>Cascading Server</source>
+        <translation>级联服务器</translation>
+    </message>
+    <message>
+        <source>Decode Device</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>Decode Subsystem</source>
+        <translation>解码子系统</translation>
+    </message>
+    <message>
+        <source>Defocus Alarm</source>
+        <translation>虚焦报警</translation>
+    </message>
+    <message>
+        <source>Encode Device</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>Encode Subsystem</source>
+        <translation>编码子系统</translation>
+    </message>
+    <message>
+        <source>Face Detection Alarm</source>
+        <translation>人脸侦测报警</translation>
+    </message>
+    <message>
+        <source>Fan State Exception</source>
+        <translation>风扇异常</translation>
+    </message>
+    <message>
+        <source>Front Panel Excption</source>
+        <translation>前面板异常</translation>
+    </message>
+    <message>
+        <source>HDD Full Alarm</source>
+        <translation>硬盘满报警</translation>
+    </message>
+    <message>
+        <source>HDD R/W error Alarm</source>
+        <translation>硬盘读写错误报警</translation>
+    </message>
+    <message>
+        <source>HDD unFormatted Alarm</source>
+        <translation>硬盘未格式化报警</translation>
+    </message>
+    <message>
+        <source>Help AUX Alarm</source>
+        <translation>呼救报警</translation>
+    </message>
+    <message>
+        <source>ID</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>Illegal Access Alarm</source>
+        <translation>非法访问报警</translation>
+    </message>
+    <message>
+        <source>Input/recording resolution mismatch</source>
+        <translation>输入与录像分辨率不匹配</translation>
+    </message>
+    <message>
+        <source>Insert Sub Board</source>
+        <translation>子板插入</translation>
+    </message>
+    <message>
+        <source>Matrix illegal Access Alarm</source>
+        <translation>矩阵非法访问报警</translation>
+    </message>
+    <message>
+        <source>Motion Detection Alarm</source>
+        <translation>移动侦测报警</translation>
+    </message>
+    <message>
+        <source>Optical Excption</source>
+        <translation>光纤异常</translation>
+    </message>
+    <message>
+        <source>Over Temperature Min Limits</source>
+        <translation>温度低于下限</translation>
+    </message>
+    <message>
+        <source>Over temperature Max limits</source>
+        <translation>温度高于上限</translation>
+    </message>
+    <message>
+        <source>PIR AUX Alarm</source>
+        <translation>PIR 报警</translation>
+    </message>
+    <message>
+        <source>POE Power Alarm</source>
+        <translation>PoE 供电异常报警</translation>
+    </message>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+    <message>
+        <source>Pull Out Sub Board</source>
+        <translation>子板拔出</translation>
+    </message>
+    <message>
+        <source>Raid exception Alarm</source>
+        <translation>磁盘阵列异常报警</translation>
+    </message>
+    <message>
+        <source>Scence Change Alarm</source>
+        <translation>场景变更报警</translation>
+    </message>
+    <message>
+        <source>Send Email</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
+        <source>Sensor Alarm</source>
+        <translation>报警输入报警</translation>
+    </message>
+    <message>
+        <source>Show In TV Wall</source>
+        <translation>上墙显示</translation>
+    </message>
+    <message>
+        <source>Start</source>
+        <translation>开始</translation>
+    </message>
+    <message>
+        <source>Stop</source>
+        <translation>结束</translation>
+    </message>
+    <message>
+        <source>Storage Server</source>
+        <translation>存储服务器</translation>
+    </message>
+    <message>
+        <source>Sub System Exception</source>
+        <translation>子系统异常</translation>
+    </message>
+    <message>
+        <source>Unknown AUX Alarm</source>
+        <translation>未知辅助报警</translation>
+    </message>
+    <message>
+        <source>VCA Detection</source>
+        <translation>智能侦测</translation>
+    </message>
+    <message>
+        <source>VCA Enter Area</source>
+        <translation>进入区域</translation>
+    </message>
+    <message>
+        <source>VCA Exit Area</source>
+        <translation>离开区域</translation>
+    </message>
+    <message>
+        <source>VCA intrusion Alarm</source>
+        <translation>区域入侵报警</translation>
+    </message>
+    <message>
+        <source>VCA traverse plane Alarm</source>
+        <translation>越界报警</translation>
+    </message>
+    <message>
+        <source>Video Quality Diagnostics Alarm</source>
+        <translation>视频质量诊断报警</translation>
+    </message>
+    <message>
+        <source>Video Signal error Alarm</source>
+        <translation>视频信号异常报警</translation>
+    </message>
+    <message>
+        <source>Video Standard Mismatch Alarm</source>
+        <translation>视频制式不匹配报警</translation>
+    </message>
+    <message>
+        <source>Video lost Alarm</source>
+        <translation>视频丢失报警</translation>
+    </message>
+    <message>
+        <source>Video tampering Alarm</source>
+        <translation>视频遮挡报警</translation>
+    </message>
+    <message>
+        <source>Wireless AUX Alarm</source>
+        <translation>无线报警</translation>
+    </message>
+</context>
+<context>
+    <name>CBroadcastDlg</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+    <message>
+        <source>Broadcast</source>
+        <translation>广播</translation>
+    </message>
+    <message>
+        <source>Broadcast failed.</source>
+        <translation>广播失败。</translation>
+    </message>
+    <message>
+        <source>Broadcast succeed.</source>
+        <translation>广播成功。</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>取消</translation>
+    </message>
+    <message>
+        <source>DecodeDevice</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>EncodeDevice</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>No devices of this kind</source>
+        <translation>没有此类设备</translation>
+    </message>
+    <message>
+        <source>Ok</source>
+        <translation>确定</translation>
     </message>
 </context>
 <context>
@@ -165,6 +623,25 @@
     </message>
 </context>
 <context>
+    <name>CChannelCaptureList</name>
+    <message>
+        <source>Import to Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Refresh</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Snapshot File does not exist.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>device login failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CCheckedAlarmInModel</name>
     <message>
         <source>All</source>
@@ -182,7 +659,7 @@
     <name>CCombinationModelWithClearItem</name>
     <message>
         <source>Clear</source>
-        <translation type="unfinished"></translation>
+        <translation>清除</translation>
     </message>
 </context>
 <context>
@@ -222,10 +699,180 @@
     </message>
 </context>
 <context>
+    <name>CDeviceGroupImport</name>
+    <message>
+        <source>Failed list:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import succeed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The result of the import did not arrive in time.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>There is no resource to be imported.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CDeviceManager</name>
     <message>
         <source>set time success.</source>
         <translation>校时成功。</translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceMgrModel</name>
+    <message>
+        <source>Import to Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Refresh</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceResourceMgr</name>
+    <message>
+        <source>Organization</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceResourceModel</name>
+    <message>
+        <source>Add Device Type</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>NVR Servers</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stream Media Servers</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceSetalarm</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>取消</translation>
+    </message>
+    <message>
+        <source>Device Setalarm</source>
+        <translation>设备布防</translation>
+    </message>
+    <message>
+        <source>OK</source>
+        <translation>确定</translation>
+    </message>
+    <message>
+        <source>Off Guard</source>
+        <translation>未布防</translation>
+    </message>
+    <message>
+        <source>On Guard</source>
+        <translation>已布防</translation>
+    </message>
+    <message>
+        <source>Status of Guard</source>
+        <translation>布防状态</translation>
+    </message>
+    <message>
+        <source>Waiting for the devices...</source>
+        <translation>正在等待设备…</translation>
+    </message>
+    <message>
+        <source>set armed failed.</source>
+        <translation>布防失败。</translation>
+    </message>
+    <message>
+        <source>set unarmed failed.</source>
+        <translation>撤防失败。</translation>
+    </message>
+</context>
+<context>
+    <name>CElementImport</name>
+    <message>
+        <source>%1 (imported, but its alarm linkage was not saved)</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>All alarm input(s) of this device are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>All channel(s) of this device are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>All decode output(s) of this device are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Already has maximum alarm inputs.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Already has maximum cameras.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Already has maximum decode outputs.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Failed list:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import succeed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The selected alarm input(s) are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The selected channel(s) are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The selected decode output(s) are already existed in the group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This group has maximum alarm inputs.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This group has maximum cameras.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This group has maximum decode outputs.</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -322,6 +969,17 @@
     </message>
 </context>
 <context>
+    <name>CEventModel</name>
+    <message>
+        <source>Description</source>
+        <translation>描述</translation>
+    </message>
+    <message>
+        <source>Time</source>
+        <translation>时间</translation>
+    </message>
+</context>
+<context>
     <name>CExpandTreeView</name>
     <message>
         <source>Collapse All</source>
@@ -330,6 +988,34 @@
     <message>
         <source>Expand All</source>
         <translation>全部展开</translation>
+    </message>
+</context>
+<context>
+    <name>CFisheyeImport</name>
+    <message>
+        <source>Fail list:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import succeed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>the selected channels belongs to fisheye device, direct import may can not do fisheye actions later, 
+we suggest you import whole device, do you want this or still go on?</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -360,6 +1046,114 @@
     <message>
         <source>Previous</source>
         <translation>上一步</translation>
+    </message>
+</context>
+<context>
+    <name>CImportGroupWidget</name>
+    <message>
+        <source>Add Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
+        <source>Modify Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The operation will only delete resources in the group, the group will be kept. Are you sure want to delete?</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CImportGroupWidgetClass</name>
+    <message>
+        <source>Add Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>No groups yet. Add one with the button above.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CImportResource</name>
+    <message>
+        <source>Alarm Input</source>
+        <translation>报警输入</translation>
+    </message>
+    <message>
+        <source>All Expand</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>All Shrink</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Encode Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import All</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Import Select</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>List</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>No devices yet. Add them on the Server tab.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Please select channel.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Select Device</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Thumbnails</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>device login failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>import group failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CImportResourceDialog</name>
+    <message>
+        <source>Import</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -535,6 +1329,17 @@
     <message>
         <source>Synchronize Time</source>
         <translation>校时</translation>
+    </message>
+</context>
+<context>
+    <name>CResourceMgr</name>
+    <message>
+        <source>Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Server</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -996,6 +1801,69 @@
     </message>
 </context>
 <context>
+    <name>GroupElementKind</name>
+    <message>
+        <source>Alarm input has already existed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Already has maximum alarm inputs.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Already has maximum cameras.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Camera already exists.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Failed list:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Modify Alarm Input</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Modify Camera</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Modify Decode Output</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Operating failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This group has maximum alarm inputs.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>This group has maximum cameras.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Update Alarm Input Name</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Update Camera Name</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Update alarm input name failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Update camera name failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>Modexa::CDBBaseOperation</name>
     <message>
         <source>The operation on the databases failed.</source>
@@ -1294,6 +2162,13 @@
     </message>
 </context>
 <context>
+    <name>Node</name>
+    <message>
+        <source>%1 (imported, but its alarm linkage was not saved)</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>QObject</name>
     <message>
         <source>&quot;%1&quot; is damaged, or this release cannot read it. Nothing was imported.</source>
@@ -1324,6 +2199,18 @@
         <translation>替换数据库失败，无法复制数据库。</translation>
     </message>
     <message>
+        <source>Please select a group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Please select a single group.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
         <source>TV walls</source>
         <translation>电视墙</translation>
     </message>
@@ -1340,8 +2227,28 @@
         <translation>账户、权限和设置</translation>
     </message>
     <message>
+        <source>create group failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
         <source>decoding devices</source>
         <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>delete alarm input failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>delete camera failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>delete decode output failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>delete group failed!</source>
+        <translation type="unfinished"></translation>
     </message>
     <message>
         <source>encoding devices</source>
@@ -1360,8 +2267,99 @@
         <translation>地图</translation>
     </message>
     <message>
+        <source>modify alarm input failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>modify camera failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>modify decode output failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>modify group failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
         <source>views</source>
         <translation>视图</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CAlarmEvent</name>
+    <message>
+        <source>Alarm Event</source>
+        <translation>报警事件</translation>
+    </message>
+    <message>
+        <source>Are you sure you want to clear alarm information?</source>
+        <translation>确定要清除报警信息吗？</translation>
+    </message>
+    <message>
+        <source>Are you sure you want to clear event information?</source>
+        <translation>确定要清除事件信息吗？</translation>
+    </message>
+    <message>
+        <source>Auto Hide</source>
+        <translation>自动隐藏</translation>
+    </message>
+    <message>
+        <source>Clear</source>
+        <translation>清除</translation>
+    </message>
+    <message>
+        <source>Clear Info</source>
+        <translation>清除信息</translation>
+    </message>
+    <message>
+        <source>Close AutoPreview</source>
+        <translation>关闭自动预览</translation>
+    </message>
+    <message>
+        <source>Close Sound</source>
+        <translation>关闭声音</translation>
+    </message>
+    <message>
+        <source>Do you want to configure email?</source>
+        <translation>是否配置邮件？</translation>
+    </message>
+    <message>
+        <source>Hide</source>
+        <translation>收起</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Lock</source>
+        <translation>锁定</translation>
+    </message>
+    <message>
+        <source>Maximize</source>
+        <translation>最大化</translation>
+    </message>
+    <message>
+        <source>No alarms</source>
+        <translation>没有报警</translation>
+    </message>
+    <message>
+        <source>No events</source>
+        <translation>没有事件</translation>
+    </message>
+    <message>
+        <source>Open AutoPreview</source>
+        <translation>开启自动预览</translation>
+    </message>
+    <message>
+        <source>Open Sound</source>
+        <translation>开启声音</translation>
+    </message>
+    <message>
+        <source>Show</source>
+        <translation>展开</translation>
     </message>
 </context>
 <context>
@@ -1417,6 +2415,10 @@
     <message>
         <source>Device Management</source>
         <translation>设备管理</translation>
+    </message>
+    <message>
+        <source>Group Management</source>
+        <translation>分组管理</translation>
     </message>
     <message>
         <source>Guide</source>
@@ -1516,12 +2518,32 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Server resources management and import, export, modify, configure of the group resources.</source>
         <translation>管理服务器资源，导入、导出、修改和配置分组资源。</translation>
     </message>
+    <message>
+        <source>Stream Media Server: Transmitting real-time audio and video streaming, reduce device network pressure</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>You can add CascadingServer: Orbeck</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>You can add DecodeDevice: Decoder/Sentrel DecodeCard server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>You can add EncodeDevice: DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel EncodeCard server</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>You can add NVR: CVR/Sentrel NVR</source>
+        <translation type="unfinished"></translation>
+    </message>
 </context>
 <context>
     <name>Sentrel::CSentrelApplication</name>
     <message>
         <source>Board</source>
-        <translation type="unfinished"></translation>
+        <translation>子板</translation>
     </message>
     <message>
         <source>Client is already running.</source>
@@ -1529,7 +2551,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Fan</source>
-        <translation type="unfinished"></translation>
+        <translation>风扇</translation>
     </message>
     <message>
         <source>Log entries that were lost: %1</source>
@@ -1537,11 +2559,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Main Board</source>
-        <translation type="unfinished"></translation>
+        <translation>主板</translation>
     </message>
     <message>
         <source>Sub System</source>
-        <translation type="unfinished"></translation>
+        <translation>子系统</translation>
     </message>
     <message>
         <source>The client&apos;s databases cannot be opened.</source>
@@ -1642,6 +2664,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>请选择数据库文件</translation>
     </message>
     <message>
+        <source>Some device is proceeding broadcast or voice talk, Stop it now?</source>
+        <translation>有设备正在广播或对讲，是否立即停止？</translation>
+    </message>
+    <message>
         <source>Switch User</source>
         <translation>切换用户</translation>
     </message>
@@ -1651,6 +2677,18 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>&amp;Tools</source>
         <translation>工具(&amp;T)</translation>
+    </message>
+    <message>
+        <source>Broadcast</source>
+        <translation>广播</translation>
+    </message>
+    <message>
+        <source>Device Setalarm</source>
+        <translation>设备布防</translation>
+    </message>
+    <message>
+        <source>I/O Control</source>
+        <translation>报警输出控制</translation>
     </message>
     <message>
         <source>Message Queue</source>

@@ -1,11 +1,15 @@
 #include "platform/modexa/ClientAlarmListener.h"
 
-#include "platform/modexa/ClientAlarmEventPool.h"
 #include "platform/modexa/PublicClientController.h"
+
+#include <QDeadlineTimer>
+#include <QPointer>
 
 namespace Modexa {
 
 using namespace sentrel;
+
+static constexpr std::chrono::milliseconds SliceTime(15);
 
 CClientAlarmListener::CClientAlarmListener(CPublicClientController& controller)
     : m_controller(controller)
@@ -61,15 +65,45 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
     values.PluginID = alarm.GetPluginID();
     values.AlarmDetail = DescribeAlarm(alarm);
 
-    CPublicClientController* controller = &m_controller;
-    QMetaObject::invokeMethod(
-        controller,
-        [controller, values]() mutable {
-            FindGroupMember(values, *controller->GetServices().GroupManager);
-            CClientAlarmEventPool event(values);
-            emit controller->SignalClientAlarmEvent(&event);
-        },
-        Qt::QueuedConnection);
+    const std::scoped_lock lock(m_mutex);
+    m_waiting.push_back(std::move(values));
+    if (!std::exchange(m_isSlicePosted, true))
+        PostSlice();
+}
+
+void CClientAlarmListener::PostSlice()
+{
+    QMetaObject::invokeMethod(this, &CClientAlarmListener::DeliverSlice, Qt::QueuedConnection);
+}
+
+void CClientAlarmListener::DeliverSlice()
+{
+    {
+        const std::scoped_lock lock(m_mutex);
+        m_isSlicePosted = !m_waiting.empty();
+        if (!m_isSlicePosted)
+            return;
+    }
+    PostSlice(); // beforehand: a receiver that opens a dialog must not hold up the alarms that follow
+    const QPointer<QObject> self(this);
+    for (const QDeadlineTimer end(SliceTime); self && !end.hasExpired();) {
+        std::optional<ClientAlarmValues> values = TakeNext();
+        if (!values)
+            return;
+        FindGroupMember(*values, *m_controller.GetServices().GroupManager);
+        CClientAlarmEventPool event(*values);
+        emit m_controller.SignalClientAlarmEvent(&event);
+    }
+}
+
+std::optional<ClientAlarmValues> CClientAlarmListener::TakeNext()
+{
+    const std::scoped_lock lock(m_mutex);
+    if (m_waiting.empty())
+        return std::nullopt;
+    ClientAlarmValues values = std::move(m_waiting.front());
+    m_waiting.pop_front();
+    return values;
 }
 
 } // namespace Modexa

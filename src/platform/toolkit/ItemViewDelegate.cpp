@@ -1,6 +1,7 @@
 #include "platform/toolkit/ItemViewDelegate.h"
 
 #include "api/ItemRole.h"
+#include "platform/toolkit/Skin.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/TreeView.h"
 
@@ -117,7 +118,7 @@ static void CutText(QStyleOptionViewItem& option, int end)
 void CAbstractItemViewDelegate::initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const
 {
     QStyledItemDelegate::initStyleOption(option, index);
-    // Models name these two for a light window.
+    // Models name these three for a light window.
     const QVariant foreground = index.data(Qt::ForegroundRole);
     const QRgb color = foreground.isValid() ? foreground.value<QBrush>().color().rgb() : 0;
     const QPalette palette = option->widget ? option->widget->palette() : QPalette();
@@ -125,6 +126,8 @@ void CAbstractItemViewDelegate::initStyleOption(QStyleOptionViewItem* option, co
         option->palette.setBrush(QPalette::Text, palette.text());
     else if (color == QColor(Qt::blue).rgb())
         option->palette.setBrush(QPalette::Text, palette.link());
+    else if (color == QColor(Qt::red).rgb())
+        option->palette.setBrush(QPalette::Text, GetSkinColour("alarm"));
 
     if (index.isValid() && !index.data(Qt::TextAlignmentRole).isValid())
         option->displayAlignment = AlignmentOfHeader(index);

@@ -5,9 +5,11 @@
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
+#include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/Base/CustomEvent.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
+#include "ui/MainWindow/AlarmDock.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
@@ -94,7 +96,10 @@ CMainWindow::CMainWindow()
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
     m_frame = new CMainDragFrame(this);
+    grid->setSpacing(0);
     grid->addWidget(m_frame);
+    if (auto* alarms = dynamic_cast<CAlarmEvent*>(Pages().FindView(CAlarmEvent::FrameID, {})))
+        grid->addWidget(new CAlarmDock(*alarms, this));
     new SentrelGUIToolkit::CWindowEdges(this);
 
     RestoreWindows();

@@ -1,5 +1,6 @@
 #include "ui/SentrelApplication/BuiltInPages.h"
 
+#include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/ControlPanel/ControlPanelFrame.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/UserManage/UserManagement.h"
@@ -19,6 +20,7 @@ template <class Page> sentrel::IAbstractWidget* Make()
 constexpr CViewStoregeManager::PageMaker Pages[] = {
     Make<CResourceMgr>,
     Make<CUserManagement>,
+    Make<CAlarmEvent>,
     Make<CControlPanelFrame>,
 };
 

@@ -70,6 +70,7 @@ void CopyShippedFiles()
     const QDir shipped(QCoreApplication::applicationDirPath());
     const QDir home(SentrelGUIToolkit::GetTargetPath());
     QStringList files{"Config.xml", "Sentrel User Manual.pdf"};
+    files += shipped.entryList({"*.wav"}, QDir::Files);
     for (const auto& [folder, names] : {std::pair("maintain", "*.benchmark"), std::pair("ChannelCapture", "*")}) {
         for (const QString& name : QDir(shipped.filePath(folder)).entryList({names}, QDir::Files))
             files.append(QString("%1/%2").arg(folder, name));

@@ -2,6 +2,9 @@
 
 #include "platform/modexa/EmailMgrDialog.h"
 #include "platform/toolkit/Windows.h"
+#include "ui/AlarmTools/AlarmIOControlDialog.h"
+#include "ui/AlarmTools/BroadcastDlg.h"
+#include "ui/AlarmTools/DeviceSetalarm.h"
 
 #include <QMenu>
 #include <QPointer>
@@ -11,12 +14,17 @@ namespace Sentrel {
 namespace {
 
 // One window for the whole run. It may go with the window from which it was opened; then the next use makes another.
-template <class Window> void ShowWindow(QMenu& menu)
+template <class Window> Window& GetWindow(QMenu& menu)
 {
     static QPointer<Window> window;
     if (!window)
         window = new Window(SentrelGUIToolkit::GetParentWindow(&menu));
-    SentrelGUIToolkit::BringToFront(*window);
+    return *window;
+}
+
+template <class Window> void ShowWindow(QMenu& menu)
+{
+    SentrelGUIToolkit::BringToFront(GetWindow<Window>(menu));
 }
 
 // A modal dialog, made anew for each use.
@@ -26,6 +34,12 @@ template <class Dialog> void RunDialog(QMenu& menu)
 }
 
 constexpr ToolWindow Windows[] = {
+    {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Broadcast"),
+        ":/Sentrel/Menu/Images/System/Menu/BroadCast.png", [](QMenu& menu) { GetWindow<CBroadcastDlg>(menu).exec(); }},
+    {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Device Setalarm"),
+        ":/Sentrel/Menu/Images/System/Menu/DeviceSetAlarm.png", RunDialog<CDeviceSetalarm>},
+    {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "I/O Control"),
+        ":/Sentrel/Menu/Images/System/Menu/IOControl.png", RunDialog<CAlarmIOControlDialog>},
     {ToolWindow::Tools, 3, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Message Queue"),
         ":/Sentrel/Menu/Images/System/Menu/MailWait.png", ShowWindow<CEmailMgrDialog>},
 };

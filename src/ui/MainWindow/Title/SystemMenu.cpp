@@ -2,6 +2,7 @@
 
 #include "controller/DBOperation/DBExportImpl.h"
 #include "controller/DBOperation/DBImportImpl.h"
+#include "logical/Alarm/BroadcastCtrl.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
@@ -35,6 +36,13 @@ CSystemMenu::CSystemMenu(QAction* first, QWidget* parent)
 
 void CSystemMenu::OnSwitchUser()
 {
+    auto& broadcast = *Rivet::CSingleton<sentrel::CBroadcastCtrl>::Instance();
+    if (broadcast.IsBroadcasting()) {
+        const QString question = tr("Some device is proceeding broadcast or voice talk, Stop it now?");
+        if (CWarningDlg::CheckMessageInfo(tr("Switch User"), question, GetParentWindow(this)) != 1)
+            return;
+        broadcast.StopBroadcast();
+    }
     CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
 }
 

@@ -1,0 +1,388 @@
+#include "ui/AlarmPanel/AlarmEvent.h"
+
+#include "api/ItemRole.h"
+#include "logical/Alarm/AlarmCenter.h"
+#include "logical/Alarm/AlarmLogsSave.h"
+#include "logical/Local/LocalDataManager.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/EmailManager.h"
+#include "platform/toolkit/Menu.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "ui/AlarmPanel/AlarmModel.h"
+#include "ui/AlarmPanel/EventModel.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui_AlarmEvent.h"
+
+#include <QStyle>
+
+using Modexa::Controller;
+using SentrelGUIToolkit::CTreeView;
+using SentrelGUIToolkit::CUiSingleton;
+using SentrelGUIToolkit::CWarningDlg;
+
+namespace Sentrel {
+
+namespace {
+
+constexpr std::chrono::milliseconds AutoHideDelay(1000);
+constexpr std::chrono::milliseconds BlinkInterval(500);
+
+// Where the title of a column needs more, it gets it. The last column takes the rest.
+constexpr int AlarmColumnWidths[] = {56, 140, 180, 140, 200, 60, 60, 60};
+constexpr int TitleMargins = 26;
+constexpr int EventTimeWidth = 140;
+
+QString PicturePath(const char* name)
+{
+    return QString(":/Sentrel/Alarm/Images/Alarm/") + name;
+}
+
+// The tip tells what the next click does.
+void Dress(QAbstractButton* button, const char* picture, const QString& tip)
+{
+    button->setIcon(QIcon(PicturePath(picture)));
+    button->setToolTip(tip);
+    button->setAccessibleName(tip);
+}
+
+// The skin tells by its name whether the button's list is shown.
+void Rename(QWidget* button, const char* name)
+{
+    button->setObjectName(name);
+    button->style()->unpolish(button);
+    button->style()->polish(button);
+    button->update();
+}
+
+void QueueEmail(const QString& subject, const QString& body, CEmailEx::OperType origin)
+{
+    CUiSingleton<CEmailManager>::Instance()->CreateEmail(subject, body, {}, CEmailEx::PlainText, origin);
+}
+
+} // namespace
+
+CAlarmEvent::CAlarmEvent(QWidget* parent)
+    : CBaseFrame({.FrameID = FrameID, .NavigationPicture = "AlarmEvent.png"}, parent)
+    , m_ui(std::make_unique<Ui::CAlarmEventClass>())
+    , m_pAlarmModel(new CAlarmModel(this))
+    , m_pEventModel(new CEventModel(this))
+{
+    m_ui->setupUi(this);
+    InitModels();
+    InitTitleBar();
+    InitLists();
+    Dock(false);
+}
+
+CAlarmEvent::~CAlarmEvent()
+{
+    delete m_ui->m_pAlarmView; // before its models, and while a note that is being typed can still be written
+}
+
+void CAlarmEvent::InitModels()
+{
+    // A new row stays on top, however the others are sorted.
+    m_alarmProxy.setDynamicSortFilter(false);
+    m_alarmProxy.setSourceModel(m_pAlarmModel);
+    m_alarmProxy.setFilterKeyColumn(CAlarmModel::Content);
+    m_alarmProxy.setFilterRole(CAlarmModel::FilterKeyRole);
+    m_alarmProxy.setSortRole(ItemRole::SortKey);
+    m_eventProxy.setDynamicSortFilter(false);
+    m_eventProxy.setSourceModel(m_pEventModel);
+
+    connect(m_pAlarmModel, &CAlarmModel::SignalAutoPreview, this, &CAlarmEvent::OnAutoPreview);
+    connect(m_pAlarmModel, &CAlarmModel::SignalAutoEmail, this, &CAlarmEvent::OnAutoEmail);
+    connect(m_pAlarmModel, &CAlarmModel::rowsInserted, this, [this] {
+        ShowNewestEntry(m_alarmProxy.mapFromSource(m_pAlarmModel->index(0, CAlarmModel::Content)));
+        UpdateBlinking();
+    });
+    connect(m_pEventModel, &CEventModel::rowsInserted, this,
+        [this] { ShowNewestEntry(m_pEventModel->index(0, CEventModel::Description)); });
+    connect(this, &CAlarmEvent::SignalShowAlarmVideoOnTvWall, &Controller(),
+        &CPublicClientController::SignalShowAlarmVideoOnTvWall);
+}
+
+void CAlarmEvent::InitTitleBar()
+{
+    const auto onClick = [this](QAbstractButton* button, auto action) {
+        connect(button, &QAbstractButton::clicked, this, action);
+    };
+    onClick(m_ui->m_pClearAlarmBtn, &CAlarmEvent::OnClear);
+    onClick(m_ui->m_pAlarmAutoPreviewBtn, [this] { SetAutoPreview(!m_pAlarmModel->IsAutoPreview()); });
+    onClick(m_ui->m_pVoiceBtn, [this] { SetSound(!m_pAlarmModel->IsSoundEnabled()); });
+    onClick(m_ui->m_pLockBtn, [this] { SetAutoHide(!m_bAutoHide); });
+    onClick(m_ui->m_pBtnMaxsize, [] { CMainWindowManager::Instance()->ShowPage(FrameID, {}); });
+    onClick(m_ui->m_pBtnShowHideContent, [this] { Dock(!IsContentShown()); });
+
+    m_autoHideTimer.setSingleShot(true);
+    m_autoHideTimer.callOnTimeout(this, [this] { Dock(false); });
+    m_blinkTimer.callOnTimeout(this, [this] { ShowAlarmIcon(!m_bAlarmIconOff); });
+
+    Dress(m_ui->m_pClearAlarmBtn, "AlarmClear.png", tr("Clear Info"));
+    Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
+    SetAutoPreview(false);
+    SetSound(false);
+    SetAutoHide(false);
+    ShowAlarmIcon(false);
+}
+
+void CAlarmEvent::InitLists()
+{
+    connect(m_ui->m_pBtnAlarm, &QToolButton::clicked, this, [this] { OnListButtonClicked(true); });
+    connect(m_ui->m_pBtnEvents, &QToolButton::clicked, this, [this] { OnListButtonClicked(false); });
+    connect(m_ui->m_pAlarmView, &CTreeView::SignalClicked, this, &CAlarmEvent::OnClickAction);
+    connect(m_ui->m_pAlarmView, &CTreeView::SignalEditingFinished, this, &CAlarmEvent::OnEditingFinished);
+    connect(m_ui->m_pAlarmView, &CTreeView::customContextMenuRequested, this, &CAlarmEvent::ShowMenu);
+    connect(&Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
+        &CAlarmEvent::OnSupportDeviceTypeUpdated);
+
+    m_filterBoxes = {{m_ui->pMotionChBox, AlarmGroup::Motion}, {m_ui->pVideoChBox, AlarmGroup::VideoAbnormal},
+        {m_ui->pInputChBox, AlarmGroup::AlarmInput}, {m_ui->pDeviceChBox, AlarmGroup::DeviceAbnormal}};
+    for (const auto& [box, group] : m_filterBoxes)
+        connect(box, &QCheckBox::toggled, this, &CAlarmEvent::UpdateFilter);
+    UpdateFilter();
+    SelectTab(true);
+}
+
+// Docked or in a tab
+
+void CAlarmEvent::SetState(State state)
+{
+    m_state = state;
+    m_autoHideTimer.stop();
+    for (QWidget* button : {m_ui->m_pLockBtn, m_ui->m_pBtnMaxsize, m_ui->m_pBtnShowHideContent})
+        button->setVisible(state != State::Maximised);
+    m_ui->m_pAlarmView->setVisible(state != State::Collapsed);
+    m_ui->pFrameDown->setVisible(state != State::Collapsed);
+}
+
+void CAlarmEvent::Dock(bool expanded)
+{
+    SetState(expanded ? State::Expanded : State::Collapsed);
+    setFixedHeight(expanded ? ExpandedHeight : CollapsedHeight);
+    Dress(m_ui->m_pBtnShowHideContent, expanded ? "Hide.png" : "Show.png", expanded ? tr("Hide") : tr("Show"));
+    emit SignalRaise(expanded);
+}
+
+void CAlarmEvent::OnOpen()
+{
+    SetState(State::Maximised);
+    setMinimumHeight(0);
+    setMaximumHeight(QWIDGETSIZE_MAX);
+    SetAutoHide(false);
+    emit SignalShowMaxSize();
+}
+
+void CAlarmEvent::OnClose()
+{
+    emit SignalCloseAlarmFromTab();
+    Dock(false);
+}
+
+void CAlarmEvent::enterEvent(QEnterEvent* event)
+{
+    m_autoHideTimer.stop();
+    if (m_bAutoHide && m_state == State::Collapsed)
+        Dock(true);
+    CBaseFrame::enterEvent(event);
+}
+
+void CAlarmEvent::leaveEvent(QEvent* event)
+{
+    if (m_bAutoHide && m_state == State::Expanded)
+        m_autoHideTimer.start(AutoHideDelay);
+    CBaseFrame::leaveEvent(event);
+}
+
+// The title bar
+
+void CAlarmEvent::SetAutoHide(bool on)
+{
+    m_bAutoHide = on;
+    Dress(m_ui->m_pLockBtn, on ? "DingRelease.png" : "Ding.png", on ? tr("Lock") : tr("Auto Hide"));
+}
+
+void CAlarmEvent::SetSound(bool on)
+{
+    m_pAlarmModel->SetSoundEnabled(on);
+    Dress(m_ui->m_pVoiceBtn, on ? "VolumeOpen.png" : "VolumeOff.png", on ? tr("Close Sound") : tr("Open Sound"));
+}
+
+void CAlarmEvent::SetAutoPreview(bool on)
+{
+    m_pAlarmModel->SetAutoPreview(on);
+    Dress(m_ui->m_pAlarmAutoPreviewBtn, on ? "AlarmImageOn.png" : "AlarmImageOff.png",
+        on ? tr("Close AutoPreview") : tr("Open AutoPreview"));
+}
+
+// The icon blinks while an alarm is active that the filter lets through.
+void CAlarmEvent::UpdateBlinking()
+{
+    const bool blinks = std::ranges::any_of(m_filterBoxes,
+        [this](const auto& entry) { return entry.first->isChecked() && m_pAlarmModel->HasActiveAlarms(entry.second); });
+    if (blinks == IsBlinking())
+        return;
+    if (blinks)
+        m_blinkTimer.start(BlinkInterval);
+    else
+        m_blinkTimer.stop();
+    ShowAlarmIcon(blinks);
+}
+
+void CAlarmEvent::ShowAlarmIcon(bool off)
+{
+    m_bAlarmIconOff = off;
+    m_ui->m_pLabelAlarmIcon->setPixmap(QPixmap(PicturePath(off ? "AlarmOff.png" : "AlarmOn.png")));
+}
+
+// A row that is filtered out has no cell.
+void CAlarmEvent::ShowNewestEntry(const QModelIndex& cell)
+{
+    if (cell.isValid())
+        m_ui->m_pInformationLabel->setText(cell.data().toString());
+}
+
+// The lists
+
+void CAlarmEvent::SelectTab(bool alarms)
+{
+    m_bAlarmTab = alarms;
+    Rename(m_ui->m_pBtnAlarm, alarms ? "m_pBtnAlarm" : "m_pBtnAlarmUnSel");
+    Rename(m_ui->m_pBtnEvents, alarms ? "m_pBtnEventsUnSel" : "m_pBtnEvents");
+
+    CTreeView& view = *m_ui->m_pAlarmView;
+    const std::unique_ptr<QItemSelectionModel> earlierSelection(view.selectionModel());
+    view.setModel(alarms ? &m_alarmProxy : &m_eventProxy);
+    view.SetEmptyText(alarms ? tr("No alarms") : tr("No events"));
+    connect(view.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CAlarmEvent::MarkSelectedAsSeen);
+    if (!alarms) {
+        view.setColumnWidth(CEventModel::Time, EventTimeWidth);
+        return;
+    }
+    for (int column = 0; column < std::ssize(AlarmColumnWidths); ++column) {
+        view.showColumn(column);
+        const QString title = m_pAlarmModel->headerData(column, Qt::Horizontal).toString();
+        const int titleWidth = view.fontMetrics().horizontalAdvance(title) + TitleMargins;
+        view.setColumnWidth(column, std::max(AlarmColumnWidths[column], titleWidth));
+    }
+    OnSupportDeviceTypeUpdated();
+}
+
+void CAlarmEvent::OnListButtonClicked(bool alarms)
+{
+    if (alarms != m_bAlarmTab)
+        SelectTab(alarms);
+    if (m_state != State::Maximised)
+        Dock(true);
+}
+
+void CAlarmEvent::OnSupportDeviceTypeUpdated()
+{
+    const bool hasWall = Controller().IsSupportDecodeDevice() || Controller().IsSupportCascadeDevice();
+    if (m_bAlarmTab)
+        m_ui->m_pAlarmView->setColumnHidden(CAlarmModel::TvWall, !hasWall);
+}
+
+void CAlarmEvent::UpdateFilter()
+{
+    QStringList keys{"Filter All Alarm."}; // no row has it; an empty pattern would let all through
+    for (const auto& [box, group] : m_filterBoxes) {
+        for (const AlarmTypeInfo& type : GetAlarmTypes()) {
+            if (type.Group == group && box->isChecked())
+                keys.append(CAlarmModel::GetFilterKey(type.Type));
+        }
+    }
+    m_alarmProxy.setFilterRegularExpression(keys.join(u'|'));
+    m_alarmProxy.invalidate(); // sorts the rows that come back in among the others
+    UpdateBlinking();
+}
+
+void CAlarmEvent::MarkSelectedAsSeen()
+{
+    QAbstractItemModel& list = *m_ui->m_pAlarmView->model();
+    for (const QModelIndex& row : m_ui->m_pAlarmView->selectionModel()->selectedRows()) {
+        for (int column = 0; column < list.columnCount(); ++column)
+            list.setData(row.siblingAtColumn(column), QColor(Qt::black), Qt::ForegroundRole);
+    }
+}
+
+void CAlarmEvent::OnClickAction(const QModelIndex& index)
+{
+    const QModelIndex alarm = index.siblingAtColumn(CAlarmModel::Preview);
+    if (index.column() == CAlarmModel::Preview)
+        emit SignalShowAlarmPreview(alarm.data(CAlarmModel::SerialRole).toUInt());
+    else if (index.column() == CAlarmModel::SendEmail)
+        SendEmail(m_alarmProxy.mapToSource(index).row());
+    else if (index.column() == CAlarmModel::TvWall)
+        emit SignalShowAlarmVideoOnTvWall(alarm.data(CAlarmModel::LinkedCameraRole).toUInt(),
+            sentrel::Alarm::AlarmType(alarm.data(CAlarmModel::AlarmTypeRole).toInt()));
+}
+
+// Asked for by the row that has just come.
+void CAlarmEvent::OnAutoPreview()
+{
+    emit SignalShowAlarmPreview(m_pAlarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
+}
+
+void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)
+{
+    if (Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::Silent))
+        QueueEmail(subject, body, CEmailEx::Automatic);
+}
+
+void CAlarmEvent::SendEmail(int row)
+{
+    // While a question is open, new alarms move the row.
+    const QString subject = m_pAlarmModel->GetEmailSubject(row);
+    const QString body = m_pAlarmModel->GetEmailBody(row);
+    if (!Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice))
+        return;
+    if (Controller().CheckEmailConfigEmpty()) {
+        if (CWarningDlg::CheckMessageInfo(
+                tr("Information"), tr("Do you want to configure email?"), this, CWarningDlg::OpensOnYes)
+            != 1)
+            return;
+        Controller().ShowEMailConfigWindow();
+    }
+    QueueEmail(subject, body, CEmailEx::Manual);
+}
+
+void CAlarmEvent::OnEditingFinished(const QModelIndex& index)
+{
+    const QModelIndex alarm = index.siblingAtColumn(CAlarmModel::Preview);
+    const auto number = [&](int role) { return alarm.data(role).toInt(); };
+    Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog()->UpdateComment(
+        index.data().toString().toStdString(), number(CAlarmModel::AlarmTypeRole),
+        alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(), number(CAlarmModel::DeviceIdRole),
+        number(CAlarmModel::DeviceCategoryRole),
+        sentrel::CAlarmLogsSave::GetElementType(number(CAlarmModel::ObjectTypeRole)),
+        number(CAlarmModel::ObjectIdRole));
+}
+
+void CAlarmEvent::OnClear()
+{
+    const int rows = m_bAlarmTab ? m_pAlarmModel->rowCount() : m_pEventModel->rowCount();
+    const QString question = m_bAlarmTab ? tr("Are you sure you want to clear alarm information?")
+                                         : tr("Are you sure you want to clear event information?");
+    if (rows == 0 || CWarningDlg::CheckMessageInfo(tr("Information"), question, this) != 1)
+        return;
+    if (m_bAlarmTab) {
+        emit SignalCloseAlarmPreview();
+        m_pAlarmModel->ClearAlarms();
+        Rivet::CSingleton<sentrel::CAlarmCenter>::Instance()->ClearAlarms();
+        UpdateBlinking();
+    } else {
+        m_pEventModel->setRowCount(0);
+    }
+    m_ui->m_pInformationLabel->clear();
+}
+
+void CAlarmEvent::ShowMenu()
+{
+    SentrelGUIToolkit::CMenu menu(this);
+    const QAction* clear = menu.addAction(tr("Clear"));
+    if (menu.exec(QCursor::pos()) == clear)
+        OnClear();
+}
+
+} // namespace Sentrel

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "api/Alarm.h"
+#include "ui/AlarmPanel/AlarmTypes.h"
+#include "ui/Base/BaseFrame.h"
+
+#include <QSortFilterProxyModel>
+#include <QTimer>
+
+#include <memory>
+
+class CAlarmModel;
+class CEventModel;
+class QCheckBox;
+
+namespace Ui {
+class CAlarmEventClass;
+}
+
+namespace Sentrel {
+
+// The alarm panel with its two lists, of alarms and of events. It is docked at the bottom of the main window, collapsed
+// to its title bar or expanded, or it stands in a tab like any page.
+class CAlarmEvent : public CBaseFrame {
+    Q_OBJECT
+
+public:
+    static constexpr const char* FrameID = "AlarmEvent";
+    static constexpr int CollapsedHeight = 35;
+    static constexpr int ExpandedHeight = 215;
+
+    explicit CAlarmEvent(QWidget* parent);
+    ~CAlarmEvent() override;
+
+    QString GetTitle() override { return tr("Alarm Event"); }
+    QString GetDescription() override { return {}; }
+    void OnOpen() override;
+    void OnClose() override;
+
+    bool IsContentShown() const { return m_state == State::Expanded; }
+    bool IsBlinking() const { return m_blinkTimer.isActive(); }
+    CAlarmModel* GetAlarmModel() const { return m_pAlarmModel; }
+
+signals:
+    void SignalRaise(bool expanded);
+    void SignalShowMaxSize(); // it has gone into a tab
+    void SignalCloseAlarmFromTab(); // and wants to be docked again
+    void SignalShowAlarmVideoOnTvWall(sentrel::ID cameraID, sentrel::Alarm::AlarmType type);
+
+    // For the pop-up with the linked camera: show the alarm with this CAlarmModel::SerialRole; the list is cleared.
+    void SignalShowAlarmPreview(unsigned serial);
+    void SignalCloseAlarmPreview();
+
+protected:
+    void enterEvent(QEnterEvent* event) override;
+    void leaveEvent(QEvent* event) override;
+
+private:
+    enum class State { Collapsed, Expanded, Maximised };
+
+    void InitModels();
+    void InitTitleBar();
+    void InitLists();
+
+    void SetState(State state);
+    void Dock(bool expanded);
+    void SetAutoHide(bool on);
+    void SetSound(bool on);
+    void SetAutoPreview(bool on);
+    void UpdateBlinking();
+    void ShowAlarmIcon(bool off);
+    void ShowNewestEntry(const QModelIndex& cell);
+
+    void SelectTab(bool alarms);
+    void OnListButtonClicked(bool alarms);
+    void OnSupportDeviceTypeUpdated();
+    void UpdateFilter();
+    void MarkSelectedAsSeen();
+    void OnClickAction(const QModelIndex& index);
+    void OnAutoPreview();
+    void OnAutoEmail(const QString& subject, const QString& body);
+    void SendEmail(int row);
+    void OnEditingFinished(const QModelIndex& index);
+    void OnClear();
+    void ShowMenu();
+
+    const std::unique_ptr<Ui::CAlarmEventClass> m_ui;
+    CAlarmModel* const m_pAlarmModel;
+    CEventModel* const m_pEventModel;
+    QSortFilterProxyModel m_alarmProxy;
+    QSortFilterProxyModel m_eventProxy;
+    std::vector<std::pair<QCheckBox*, AlarmGroup>> m_filterBoxes;
+    QTimer m_autoHideTimer;
+    QTimer m_blinkTimer;
+    State m_state = State::Collapsed;
+    bool m_bAlarmTab = true;
+    bool m_bAutoHide = false;
+    bool m_bAlarmIconOff = false;
+};
+
+} // namespace Sentrel

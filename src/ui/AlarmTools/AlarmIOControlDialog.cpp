@@ -1,0 +1,122 @@
+#include "ui/AlarmTools/AlarmIOControlDialog.h"
+
+#include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
+#include "platform/toolkit/ComboBoxModel.h"
+#include "platform/toolkit/WaitWatcher.h"
+#include "ui/AlarmTools/AlarmOutControllor.h"
+#include "ui/AlarmTools/AlarmOutControlState.h"
+#include "ui/AlarmTools/DeviceRows.h"
+#include "ui/DeviceManager/DeviceManager.h"
+#include "ui_AlarmIOControlDialog.h"
+
+#include <QToolButton>
+
+using Modexa::Controller;
+using Sentrel::AlarmOutConfigParam;
+using sentrel::IAbstractDevice;
+using SentrelGUIToolkit::CWaitWatcher;
+
+namespace {
+
+constexpr int ColumnWidths[] = {60, 86, 116, 110};
+
+QString MakeLabel(const AlarmOutConfigParam& output)
+{
+    return output.nKind == AlarmOutConfigParam::Analog
+        ? QString("A->%1").arg(output.nIndex + 1)
+        : QString("D%1->%2").arg(output.nIPDevice + 1).arg(output.nOutputNo);
+}
+
+// A device that does not answer everything is left out.
+std::vector<AlarmOutRowStruct> ReadOutputs(const std::vector<IAbstractDevice*>& devices)
+{
+    std::vector<AlarmOutRowStruct> rows;
+    for (const IAbstractDevice* device : devices) {
+        Sentrel::CAlarmOutControlState state;
+        std::vector<AlarmOutConfigParam> outputs;
+        if (!state.SetDevice(*device) || !Sentrel::CAlarmOutControllor::GetDeviceAlarmOut(*device, outputs))
+            continue;
+        for (const AlarmOutConfigParam& output : outputs) {
+            rows.push_back({MakeLabel(output), QString::fromStdString(device->GetName()),
+                QString::fromStdString(device->GetLoginParam().LoginAddress), output.nIndex, device->GetID(),
+                state.GetOutputState(output.nIndex) == 0});
+        }
+    }
+    return rows;
+}
+
+bool SwitchOutput(const IAbstractDevice& device, int output, bool on)
+{
+    Sentrel::CAlarmOutControlState state;
+    return state.SetDevice(device) && (on ? state.SetOutputOn(output) : state.SetOutputOff(output));
+}
+
+} // namespace
+
+CAlarmIOControlDialog::CAlarmIOControlDialog(QWidget* parent)
+    : CBaseDialog(parent, true)
+{
+    Ui::AlarmIOControlDialog ui;
+    ui.setupUi(GetSetUpUiWidget());
+    setFixedSize(487, 347);
+    SetTitle(tr("I/O Control"));
+    GetCloseBtn()->show();
+    SetConfirmBtnText(tr("Close"));
+    SetCancelBtnVisible(false);
+
+    m_deviceBox = ui.pComboDevice;
+    m_shown.setSourceModel(&m_outputs);
+    m_shown.setFilterKeyColumn(CAlarmControlModel::Operation);
+    m_shown.setFilterRole(ItemRole::DeviceId);
+    ui.m_pTreeView->setModel(&m_shown);
+    for (int column = 0; column < std::ssize(ColumnWidths); ++column)
+        ui.m_pTreeView->setColumnWidth(column, ColumnWidths[column]);
+    ui.m_pTreeView->resizeColumnToContents(CAlarmControlModel::Operation);
+
+    if (Controller().IsSupportEncodeDevice())
+        InitDeviceList();
+    connect(ui.m_pTreeView, &SentrelGUIToolkit::CTreeView::SignalClicked, this, &CAlarmIOControlDialog::OnClickAction);
+    connect(m_deviceBox, &QComboBox::currentIndexChanged, this, &CAlarmIOControlDialog::OnFilterChanged);
+}
+
+void CAlarmIOControlDialog::InitDeviceList()
+{
+    auto* choices = new SentrelGUIToolkit::CComboBoxModel(this);
+    choices->AddComboBoxModel(CDeviceManager::Instance()->GetEncoderMgrModel());
+    m_deviceBox->setModel(choices);
+
+    std::vector<IAbstractDevice*> devices;
+    CDeviceManager::Instance()->GetEncodeDevices(devices);
+    const std::vector<AlarmOutRowStruct> rows = CWaitWatcher::RunAndWait(
+        [devices] { return ReadOutputs(devices); }, parentWidget(), tr("Reading the alarm outputs..."));
+    for (const AlarmOutRowStruct& row : rows)
+        m_outputs.AddRow(row);
+}
+
+void CAlarmIOControlDialog::OnFilterChanged()
+{
+    const QString deviceID = m_deviceBox->currentData(ItemRole::DeviceId).toString(); // "All" has none
+    m_shown.setFilterRegularExpression(deviceID.isEmpty() ? deviceID : QRegularExpression::anchoredPattern(deviceID));
+    for (int row = 0; row < m_shown.rowCount(); ++row)
+        m_shown.setData(m_shown.index(row, CAlarmControlModel::Number), QString::number(row + 1));
+}
+
+void CAlarmIOControlDialog::OnClickAction(const QModelIndex& index)
+{
+    const IAbstractDevice* device =
+        Controller().GetIDeviceByID(index.data(ItemRole::DeviceId).toInt(), sentrel::Device::EncodingDevice);
+    if (!device
+        || !DeviceRows::CheckRight(
+            sentrel::Permission::DeviceParameterConfiguration, *device, this, Modexa::ShowNotice))
+        return;
+    const int row = m_shown.mapToSource(index).row();
+    const int output = index.data(ItemRole::AlarmOutputNo).toInt();
+    const bool on = index.data(CAlarmControlModel::IsOffRole).toBool();
+    if (CWaitWatcher::RunAndWait(
+            [=] { return SwitchOutput(*device, output, on); }, this, tr("Switching the output...")))
+        m_outputs.SetOff(row, !on);
+    else
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(Controller().GetErrorInfo(), this);
+}

@@ -1,0 +1,59 @@
+#include "ui/AlarmTools/AlarmOutControllor.h"
+
+#include "api/Device.h"
+#include "api/records/Device.h"
+#include "CapabilitySet/DeviceConfig/ConfigCommands.h"
+#include "platform/rivet/Log.h"
+
+namespace Sentrel {
+
+static constexpr int FirstIpOutput = 32;
+
+static bool AppendWithRecord(std::vector<AlarmOutConfigParam>& outputs, AlarmOutConfigParam output, int userID)
+{
+    const auto record = DeviceConfig::Read<AlarmOutCfgStruct>(userID, output.nIndex);
+    if (!record) {
+        RIVET_LOG(Error, "[AlarmIO]", "TalvikSDK: Get Device Alarmout Configuration Failed.");
+        return false;
+    }
+    output.struConfig = *record;
+    outputs.push_back(output);
+    return true;
+}
+
+// The table ends at its first empty entry.
+static bool AppendIpOutputs(std::vector<AlarmOutConfigParam>& outputs, int userID)
+{
+    const auto table = DeviceConfig::Read<IPAlarmOutCfgStruct>(userID);
+    if (!table)
+        return false;
+    int number = FirstIpOutput;
+    for (const IPAlarmEntryStruct& entry : table->outputs) {
+        if (entry.ipDeviceId == 0)
+            break;
+        if (!AppendWithRecord(outputs, {number++, AlarmOutConfigParam::Ip, entry.number, entry.ipDeviceId - 1}, userID))
+            return false;
+    }
+    return true;
+}
+
+bool CAlarmOutControllor::GetDeviceAlarmOut(
+    const sentrel::IAbstractDevice& device, std::vector<AlarmOutConfigParam>& outputs)
+{
+    outputs.clear();
+    const int userID = device.GetUserID();
+    if (userID < 0)
+        return false;
+    const auto configuration = DeviceConfig::Read<DeviceCfgExStruct>(userID);
+    if (!configuration) {
+        RIVET_LOG(Error, "[AlarmIO]", "TalvikSDK: Get Device Configuration Failed.");
+        return false;
+    }
+    for (int number = 0; number < configuration->alarmOutputs; ++number) {
+        if (!AppendWithRecord(outputs, {number, AlarmOutConfigParam::Analog, number, number}, userID))
+            return false;
+    }
+    return configuration->ipChannels == 0 || AppendIpOutputs(outputs, userID);
+}
+
+} // namespace Sentrel

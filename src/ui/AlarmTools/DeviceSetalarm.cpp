@@ -1,0 +1,140 @@
+#include "ui/AlarmTools/DeviceSetalarm.h"
+
+#include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/WaitWatcher.h"
+#include "ui/AlarmTools/DeviceRows.h"
+#include "ui/DeviceManager/DeviceManager.h"
+#include "ui_DeviceSetalarm.h"
+
+#include <QToolButton>
+
+using Modexa::Controller;
+using sentrel::IAbstractDevice;
+
+namespace {
+
+enum Column { Name, Status };
+constexpr int NameWidth = 300;
+
+bool IsTicked(const QStandardItem& name)
+{
+    return name.checkState() == Qt::Checked;
+}
+
+// When the dialog was opened.
+bool WasArmed(const QStandardItem& name)
+{
+    return name.model()->item(name.row(), Status)->data(ItemRole::Value).toBool();
+}
+
+} // namespace
+
+CDeviceSetalarm::CDeviceSetalarm(QWidget* parent)
+    : CBaseDialog(parent, true)
+{
+    Ui::AlramSetDlg ui;
+    ui.setupUi(GetSetUpUiWidget());
+    setFixedSize(500, 400);
+    SetTitle(tr("Device Setalarm"));
+    GetCloseBtn()->show();
+    SetConfirmBtnText(tr("OK"));
+    SetCancelBtnText(tr("Cancel"));
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CDeviceSetalarm::OnClickOk);
+
+    const struct {
+        QTreeView* View;
+        void (CDeviceManager::*GetDevices)(std::vector<IAbstractDevice*>&) const;
+        bool IsSupported;
+    } tabs[] = {
+        {ui.m_pViewEncoderSetalarm, &CDeviceManager::GetEncodeDevices, Controller().IsSupportEncodeDevice()},
+        {ui.m_pViewDecoderSetalarm, &CDeviceManager::GetDecodeDevices, Controller().IsSupportDecodeDevice()},
+        {ui.m_pViewCascadeServerSetalarm, &CDeviceManager::GetCascadeServers, Controller().IsSupportCascadeDevice()},
+        {ui.m_pViewStorageServerSetalarm, &CDeviceManager::GetStorageServers, Controller().IsSupportStorageServer()},
+    };
+    for (const auto& tab : tabs) {
+        std::vector<IAbstractDevice*> devices;
+        (CDeviceManager::Instance()->*tab.GetDevices)(devices);
+        Fill(*tab.View, devices);
+        ui.m_pTabWidget->setTabVisible(ui.m_pTabWidget->indexOf(tab.View->parentWidget()), tab.IsSupported);
+    }
+}
+
+void CDeviceSetalarm::Fill(QTreeView& view, const std::vector<IAbstractDevice*>& devices)
+{
+    auto* model = m_models.emplace_back(new QStandardItemModel(this));
+    DeviceRows::SetHeaders(*model, {tr("All"), tr("Status of Guard")});
+    for (const IAbstractDevice* device : devices) {
+        const bool isArmed = device->IsGuard();
+        auto* status = new QStandardItem;
+        status->setEditable(false);
+        status->setIcon(
+            QIcon(isArmed ? ":/Sentrel/Alarm/Images/Alarm/Alarm.png" : ":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
+        status->setToolTip(isArmed ? tr("On Guard") : tr("Off Guard"));
+        status->setData(isArmed, ItemRole::Value);
+        model->appendRow({DeviceRows::MakeItem(*device, isArmed), status});
+    }
+    view.setModel(model);
+    view.setColumnWidth(Name, NameWidth);
+    connect(model, &QStandardItemModel::itemChanged, this, &CDeviceSetalarm::OnTickChanged);
+}
+
+void CDeviceSetalarm::OnTickChanged(QStandardItem* item)
+{
+    if (item->column() != Name || IsTicked(*item) == WasArmed(*item))
+        return;
+    const IAbstractDevice* device = DeviceRows::FindDevice(*item);
+    if (device
+        && !DeviceRows::CheckRight(
+            sentrel::Permission::DeviceParameterConfiguration, *device, this, Modexa::ShowNotice))
+        item->setCheckState(WasArmed(*item) ? Qt::Checked : Qt::Unchecked);
+}
+
+std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::CollectChanges() const
+{
+    std::vector<Change> changes;
+    for (const QStandardItemModel* model : m_models) {
+        for (int row = 0; row < model->rowCount(); ++row) {
+            const QStandardItem& item = *model->item(row, Name);
+            IAbstractDevice* device = DeviceRows::FindDevice(item);
+            if (device && IsTicked(item) != WasArmed(item))
+                changes.push_back({device, IsTicked(item)});
+        }
+    }
+    return changes;
+}
+
+// Waits for each device.
+std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::Apply(std::vector<Change> changes)
+{
+    for (Change& change : changes) {
+        try {
+            change.IsDone = change.Device->SetGuard(change.Arm);
+        } catch (const std::exception& error) { // of a plug-in
+            RIVET_LOG(Error, "[Alarm]", "SetGuard failed: %s", error.what());
+        }
+    }
+    return changes;
+}
+
+void CDeviceSetalarm::OnClickOk()
+{
+    using Log = sentrel::OperationLogStruct;
+    std::vector<Change> changes = CollectChanges();
+    if (!changes.empty()) {
+        changes = SentrelGUIToolkit::CWaitWatcher::RunAndWait(
+            [changes] { return Apply(changes); }, this, tr("Waiting for the devices..."));
+    }
+    for (const auto& [device, arm, isDone] : changes) {
+        if (isDone) {
+            Controller().WriteServerOperLog(
+                arm ? Log::AlarmOnGuard : Log::AlarmOffGuard, device->GetName(), device->GetDeviceCategory());
+        } else {
+            Modexa::Notices().ShowEventInformation(
+                DeviceRows::About(*device, arm ? tr("set armed failed.") : tr("set unarmed failed.")));
+        }
+    }
+    accept();
+}

@@ -1,0 +1,87 @@
+#include "Alarms.h"
+
+#include <QElapsedTimer>
+#include <QSignalSpy>
+
+#include <malloc.h>
+
+using namespace fixtures;
+
+// The yardstick of both is what the idle window does in the same run.
+class AlarmBench : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        StartClient({.Site = LargeSite()});
+        ImportLargeSite();
+        m_panel = &FindPanel();
+        Click(*m_panel, "m_pBtnShowHideContent");
+        Click(*m_panel, "m_pVoiceBtn");
+    }
+
+    void SingleAlarm()
+    {
+        const auto measure = [](const char* what, const std::function<void(QEventLoop&, int)>& start) {
+            std::vector<double> times;
+            for (int channel = 1; channel <= 63; ++channel) {
+                QEventLoop loop;
+                QTest::qWait(20);
+                QElapsedTimer timer;
+                timer.start();
+                start(loop, channel);
+                loop.exec();
+                times.push_back(double(timer.nsecsElapsed()) / 1e6);
+            }
+            std::ranges::sort(times);
+            qInfo("%s: median %.2f ms, worst %.2f ms", what, times[times.size() / 2], times.back());
+        };
+        measure("a call through another thread", [](QEventLoop& loop, int) {
+            The<Rivet::CMessageLoopForNotify>().PostTask([&loop] { QMetaObject::invokeMethod(&loop, "quit"); });
+        });
+        measure("from the device to the row", [&](QEventLoop& loop, int channel) {
+            connect(m_panel->GetAlarmModel(), &CAlarmModel::rowsInserted, &loop, &QEventLoop::quit);
+            Site(QString("alarm Recorder 0 motion %1").arg(channel));
+        });
+    }
+
+    void Burst()
+    {
+        Watch("idle", [idle = QDeadlineTimer(1000)] { return idle.hasExpired(); });
+        int rows = 0;
+        const QObject receiver;
+        connect(m_panel->GetAlarmModel(), &CAlarmModel::rowsInserted, &receiver, [&] { ++rows; });
+        for (int round = 0; round < 3; ++round) {
+            rows = 0;
+            const std::jthread site([] { Site("burst * 10000"); });
+            Watch("10,000 starts", [&] { return rows >= 10000; });
+            Watch("until they have expired", [&] { return !m_panel->IsBlinking(); });
+        }
+    }
+
+private:
+    static void Watch(const char* what, const std::function<bool()>& isOver)
+    {
+        QElapsedTimer whole, pause;
+        qint64 longest = 0;
+        QEventLoop loop;
+        QTimer tick;
+        tick.callOnTimeout([&] {
+            longest = std::max(longest, pause.restart());
+            if (isOver())
+                loop.quit();
+        });
+        whole.start();
+        pause.start();
+        tick.start(1);
+        loop.exec();
+        qInfo("%s: %lld ms, longest pause %lld ms, then %zu KB in use", what, whole.elapsed(), longest,
+            mallinfo2().uordblks / 1024);
+    }
+
+    Sentrel::CAlarmEvent* m_panel = nullptr;
+};
+
+SENTREL_CLIENT_TEST_MAIN(AlarmBench)
+#include "AlarmBench.moc"

@@ -1,0 +1,390 @@
+#include "Alarms.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/EmailManager.h"
+#include "ui/AlarmPanel/EventModel.h"
+#include "ui/Base/BaseDragFrame.h"
+#include "ui/Base/MainWindowManager.h"
+#include "ui/UserManage/LockDlg.h"
+
+#include <QAbstractItemModelTester>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QSignalSpy>
+#include <QTcpServer>
+#include <QTreeView>
+
+using namespace fixtures;
+using namespace sentrel;
+using Sentrel::CAlarmEvent;
+
+static const QList<CEmailEx>& Mails()
+{
+    return SentrelGUIToolkit::CUiSingleton<CEmailManager>::Instance()->GetEmails();
+}
+
+// It takes the connection and never says a word.
+static void UseSilentMailServer(QTcpServer& server)
+{
+    qputenv("NO_PROXY", "*");
+    server.listen(QHostAddress::LocalHost);
+    CEmailConfig& config = *The<CSystemManager>().GetEmailConfig();
+    config.SetSMTPAddr("127.0.0.1");
+    config.SetSMTPPort(server.serverPort());
+    config.SetEmailFrom("client@site.test");
+    config.SetEmailTo("guard@site.test");
+}
+
+class AlarmPanelTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init();
+
+    void StartAndStopStandInTheList();
+    void FilterHidesRowsAndTheirBlinking();
+    void NotesReachPartnerAndLog();
+    void LinkageAsksForSoundMailAndPreview();
+    void MailNeedsRightAndSettings();
+    void ClearingEndsTheActiveAlarms();
+    void EventListKeepsTheNewest();
+    void PanelDocksHidesAndGoesIntoATab();
+    void AlarmsGoOnWhateverChanges();
+    void StormIsLoggedWhole();
+
+private:
+    // Returns when its row has come.
+    bool Raise(const QString& alarm)
+    {
+        QSignalSpy inserted(&Model(), &CAlarmModel::rowsInserted);
+        Site("alarm " + alarm);
+        return inserted.wait(Patience);
+    }
+    // Returns when the stop rows have come.
+    bool EndAlarms()
+    {
+        Center().ClearAlarms();
+        return QTest::qWaitFor([&] {
+            return std::ranges::none_of(
+                GetAlarmTypes(), [&](auto type) { return Model().HasActiveAlarms(type.Group); });
+        });
+    }
+    void WriteNote(int row, const QString& note)
+    {
+        View().edit(View().model()->index(row, CAlarmModel::Notation));
+        auto* editor = View().findChild<QLineEdit*>();
+        editor->setText(note);
+        QTest::keyClick(editor, Qt::Key_Return);
+        QTRY_VERIFY(!View().findChild<QLineEdit*>());
+    }
+    CAlarmModel& Model() { return *m_panel->GetAlarmModel(); }
+    QTreeView& View() { return Find<QTreeView>(*m_panel, "m_pAlarmView"); }
+    QStringList Shown(int column) { return TextsOf(*View().model(), column); }
+    QString Title() { return Find<QLabel>(*m_panel, "m_pInformationLabel").text(); }
+
+    CAlarmEvent* m_panel = nullptr;
+    std::vector<Rivet::CScopedRefptr<CCamera>> m_cameras;
+};
+
+void AlarmPanelTest::init()
+{
+    const bool isStorm = QTest::currentTestFunction() == QByteArray("StormIsLoggedWhole");
+    StartClient({.Site = isStorm ? LargeSite() : SmallSite()});
+    if (isStorm)
+        ImportLargeSite();
+    else
+        m_cameras = ImportDevice().GetCameras();
+    m_panel = &FindPanel();
+    QVERIFY(!m_panel->IsContentShown());
+    Click(*m_panel, "m_pBtnShowHideContent");
+    if (!isStorm)
+        new QAbstractItemModelTester(&Model(), this);
+}
+
+void AlarmPanelTest::StartAndStopStandInTheList()
+{
+    QVERIFY(!m_panel->IsBlinking());
+    QVERIFY(Raise("Gate motion 2") && Raise("Gate input 0 1 3") && Raise("Gate disk-full"));
+    QVERIFY(m_panel->IsBlinking());
+    QCOMPARE(Title(), "HDD Full Alarm Start");
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Bell 1 3", "2"}));
+    QCOMPARE(Shown(CAlarmModel::Source), QStringList(3, "Encode Device:Gate"));
+
+    QVERIFY(EndAlarms());
+    QVERIFY(!m_panel->IsBlinking());
+    QVERIFY(Raise("Gate loss"));
+    QCOMPARE(Shown(CAlarmModel::Number).join(' '), "4 3 2 1 3 2 1");
+    QCOMPARE(
+        Shown(CAlarmModel::Content).mid(3, 2), QStringList({"Motion Detection Alarm Stop", "HDD Full Alarm Start"}));
+
+    ClickCell(View(), 1, CAlarmModel::Detail);
+    ClickCell(View(), 2, CAlarmModel::Detail);
+    QCOMPARE(Model().index(0, CAlarmModel::Time).data(Qt::ForegroundRole), QColor(Qt::red));
+    QCOMPARE(Model().index(1, CAlarmModel::Time).data(Qt::ForegroundRole), QColor(Qt::black));
+    Screenshot(MainWindow(), "alarm-panel");
+
+    Site("alarm Gate tamper 1 2 3 4 5 6");
+    QTRY_COMPARE(Model().rowCount(), 13);
+    View().sortByColumn(CAlarmModel::Number, Qt::AscendingOrder);
+    QCOMPARE(Shown(CAlarmModel::Number).join(' '), "1 1 2 2 3 3 4 5 6 7 8 9 10");
+    QVERIFY(Raise("Gate face"));
+    QCOMPARE(Shown(CAlarmModel::Number).first(), "11");
+}
+
+void AlarmPanelTest::FilterHidesRowsAndTheirBlinking()
+{
+    QVERIFY(Raise("Gate defocus") && Raise("Gate input") && Raise("Gate access") && Raise("Gate motion"));
+    const std::pair<const char*, QString> boxes[] = {{"pMotionChBox", "Motion Detection Alarm Start"},
+        {"pDeviceChBox", "Illegal Access Alarm Start"}, {"pInputChBox", "Sensor Alarm Start"},
+        {"pVideoChBox", "Defocus Alarm Start"}};
+    for (const auto& [box, row] : boxes) {
+        QVERIFY(m_panel->IsBlinking());
+        QCOMPARE(Shown(CAlarmModel::Content).first(), row);
+        Click(*m_panel, box);
+    }
+    QVERIFY(Shown(CAlarmModel::Content).isEmpty());
+    QVERIFY(Raise("Gate loss"));
+    QVERIFY(!m_panel->IsBlinking());
+    QCOMPARE(Title(), "Motion Detection Alarm Start");
+
+    // Stops that came unseen count all the same.
+    QVERIFY(EndAlarms());
+    Click(*m_panel, "pVideoChBox");
+    QCOMPARE(Shown(CAlarmModel::Number).join(' '), "5 5 1 1");
+    QVERIFY(!m_panel->IsBlinking());
+}
+
+void AlarmPanelTest::NotesReachPartnerAndLog()
+{
+    const QString note = "Ann's \"van\"; 已处理 %1";
+    QVERIFY(Raise("Gate motion 2") && Raise("Gate disk-full") && Raise("Gate input"));
+    WriteNote(2, note);
+    QVERIFY(Groups().RemoveAlarmInput(Groups().GetGroups().front()->GetAlarmInputs().front()->GetID()));
+    QVERIFY(EndAlarms());
+    WriteNote(0, "Postman");
+    WriteNote(4, QString(70, 'x'));
+    const QString cut(64, 'x');
+    QCOMPARE(Shown(CAlarmModel::Notation), QStringList({"Postman", cut, note, "Postman", cut, note}));
+
+    QStringList comments;
+    for (const AlarmLogStruct& row : TakeAlarmLog())
+        comments << QString::fromStdString(row.Comment);
+    QCOMPARE(comments, QStringList({note, cut, "Postman"}));
+}
+
+void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
+{
+    const ID linked = m_cameras[5]->GetID();
+    const ClientLinkageParam all(true, true, true, true, true, linked);
+    for (const int camera : {0, 1})
+        QVERIFY(m_cameras[camera]->SetEventParam(ClientEvent::Motion, &all));
+    const ClientLinkageParam noCamera(true, false, false, true, false, -1);
+    QVERIFY(Encoders().GetDevices(Device::EncodingDevice).front()->SetEventLinkage(20, &noCamera));
+    The<CSystemManager>().GetSystemConfig()->SetDeviceAbnormalSoundFile("/nowhere/missing.wav");
+    Controller().SetEnableDeviceMgr(Device::DecodingDevice, true);
+    const QSignalSpy previews(m_panel, &CAlarmEvent::SignalShowAlarmPreview);
+    QList<int> wall;
+    connect(&Controller(), &CPublicClientController::SignalShowAlarmVideoOnTvWall, this,
+        [&](ID camera, Alarm::AlarmType type) { wall << camera << type; });
+
+    QVERIFY(Raise("Gate motion 1")); // both switches are off at first
+    QVERIFY(previews.isEmpty() && ProgramLog("[Sound]").isEmpty());
+    QCOMPARE(Mails().size(), 1);
+    QCOMPARE(Mails()[0].Subject, "Motion Detection Alarm Start");
+    QCOMPARE(Mails()[0].Body,
+        "Alarm Time: " + Shown(CAlarmModel::Time)[0] + "\nAlarm Source: Encode Device:Gate\nAlarm Detail: 1");
+
+    Click(*m_panel, "m_pVoiceBtn");
+    Click(*m_panel, "m_pAlarmAutoPreviewBtn");
+    QVERIFY(Raise("Gate loss 1") && Raise("Gate disk-full") && Raise("Gate motion 2"));
+    QCOMPARE(QList(previews), QList<QVariantList>({{4u}}));
+    const QStringList sounds = ProgramLog("[Sound]");
+    const QString motion = SentrelGUIToolkit::GetTargetPathFile("motion.wav");
+    QCOMPARE(sounds.size(), 2);
+    QVERIFY(sounds[0].contains("missing.wav") && sounds[1].contains(motion) && QFile::exists(motion));
+    QCOMPARE(Model().GetPreviewAlarmIndexes(),
+        QModelIndexList({Model().index(3, CAlarmModel::Preview), Model().index(0, CAlarmModel::Preview)}));
+    Screenshot(MainWindow(), "alarm-panel-linkage");
+
+    for (const int row : {1, 3}) { // only the second has these buttons
+        ClickCell(View(), row, CAlarmModel::Preview);
+        ClickCell(View(), row, CAlarmModel::TvWall);
+    }
+    QCOMPARE(wall, QList<int>({linked, Alarm::MotionDetection}));
+    QVERIFY(EndAlarms());
+    QCOMPARE(QList(previews), QList<QVariantList>({{4u}, {1u}}));
+    QCOMPARE(Mails().size(), 2);
+}
+
+void AlarmPanelTest::MailNeedsRightAndSettings()
+{
+    QVERIFY(Raise("Gate motion 1"));
+    AnswerNo("Do you want to configure email?");
+    ClickCell(View(), 0, CAlarmModel::SendEmail);
+    QVERIFY(Mails().isEmpty());
+
+    // The mail is about the clicked alarm, also when another comes during the question.
+    disconnect(&Controller(), &CPublicClientController::SignalShowEmailConfig, nullptr, nullptr);
+    const QSignalSpy settings(&Controller(), &CPublicClientController::SignalShowEmailConfig);
+    InDialog([&](QWidget& question) {
+        Raise("Gate loss");
+        Confirm(question);
+    });
+    ClickCell(View(), 0, CAlarmModel::SendEmail);
+    QCOMPARE(settings.size(), 1);
+    QCOMPARE(Mails().size(), 1);
+    QCOMPARE(Mails()[0].Subject, "Motion Detection Alarm Start");
+    QTRY_VERIFY(!Notices().isEmpty()); // it could not be sent
+    TakeNotices();
+
+    const ClientLinkageParam mail(false, true, false, false, false, -1);
+    m_cameras[1]->SetEventParam(ClientEvent::Motion, &mail);
+    AddAccount("olga", UserRole::Operator, std::vector<UserPermissionStruct>());
+    SignIn("olga");
+    QVERIFY(Raise("Gate motion 2"));
+    QVERIFY(TakeNotices().isEmpty());
+    ClickCell(View(), 0, CAlarmModel::SendEmail);
+    QCOMPARE(TakeNotices().size(), 1);
+    QCOMPARE(Mails().size(), 1);
+}
+
+void AlarmPanelTest::ClearingEndsTheActiveAlarms()
+{
+    const QSignalSpy closed(m_panel, &CAlarmEvent::SignalCloseAlarmPreview);
+    Click(*m_panel, "m_pClearAlarmBtn"); // an empty list asks nothing
+    QVERIFY(Raise("Gate loss") && EndAlarms() && Raise("Gate motion"));
+    AnswerNo("clear alarm information");
+    Click(*m_panel, "m_pClearAlarmBtn");
+    QVERIFY(Model().rowCount() == 3 && closed.isEmpty());
+
+    AnswerYes("clear alarm information");
+    Click(*m_panel, "m_pClearAlarmBtn");
+    QVERIFY(!m_panel->IsBlinking() && closed.size() == 1);
+    QTRY_COMPARE(Shown(CAlarmModel::Content), QStringList("Motion Detection Alarm Stop"));
+    QVERIFY(Raise("Gate motion")); // it is news again
+    QCOMPARE(Shown(CAlarmModel::Number).join(' '), "2 1");
+}
+
+void AlarmPanelTest::EventListKeepsTheNewest()
+{
+    QVERIFY(Raise("Gate motion"));
+    for (int number = 1; number <= 1000; ++number)
+        Modexa::Notices().ShowEventInformation(QString("Event %1").arg(number));
+    Click(*m_panel, "m_pBtnEventsUnSel");
+    Modexa::Notices().ShowEventInformation(" <b>Gate</b>\n  is away");
+    QCOMPARE(View().model()->rowCount(), 1000);
+    QCOMPARE(Shown(CEventModel::Description).mid(0, 2), QStringList({"<b>Gate</b> is away", "Event 1000"}));
+    QCOMPARE(Shown(CEventModel::Description).last(), "Event 2");
+    QCOMPARE(Title(), "<b>Gate</b> is away");
+    Screenshot(MainWindow(), "alarm-panel-events");
+
+    AnswerYes("clear event information");
+    Click(*m_panel, "m_pClearAlarmBtn");
+    QVERIFY(View().model()->rowCount() == 0 && Title().isEmpty());
+    Click(*m_panel, "m_pBtnAlarmUnSel");
+    QVERIFY(View().model()->rowCount() == 1 && m_panel->IsBlinking());
+    QVERIFY(View().isColumnHidden(CAlarmModel::TvWall));
+}
+
+void AlarmPanelTest::PanelDocksHidesAndGoesIntoATab()
+{
+    const auto isDocked = [&](int height) {
+        const QRect window = MainWindow().contentsRect();
+        return m_panel->isVisible() && m_panel->parent() == &MainWindow()
+            && m_panel->geometry() == window.adjusted(0, window.height() - height, 0, 0);
+    };
+    QVERIFY(isDocked(215));
+    MainWindow().resize(1200, 900);
+    QTRY_VERIFY(isDocked(215));
+    Click(*m_panel, "m_pBtnShowHideContent");
+    QVERIFY(isDocked(35));
+    Screenshot(MainWindow(), "alarm-panel-collapsed");
+
+    QEnterEvent enter({}, {}, {});
+    QEvent leave(QEvent::Leave);
+    QCoreApplication::sendEvent(m_panel, &enter);
+    QVERIFY(isDocked(35));
+    Click(*m_panel, "m_pLockBtn");
+    QCoreApplication::sendEvent(m_panel, &enter);
+    QCoreApplication::sendEvent(m_panel, &leave);
+    QVERIFY(isDocked(215));
+    QTRY_VERIFY(isDocked(35));
+
+    Click(*m_panel, "m_pBtnMaxsize");
+    QTRY_VERIFY(m_panel->height() > 700 && View().isVisible());
+    QVERIFY(Raise("Gate motion"));
+    Screenshot(MainWindow(), "alarm-panel-tab");
+    auto* windows = Sentrel::CMainWindowManager::Instance();
+    windows->ShowPageInNewWindow(CAlarmEvent::FrameID, {}, true);
+    QVERIFY(m_panel->window() != &MainWindow());
+    QVERIFY(m_panel->window()->close());
+    QTRY_VERIFY(isDocked(35));
+    QCoreApplication::sendEvent(m_panel, &enter); // locked again
+    QVERIFY(isDocked(35));
+}
+
+void AlarmPanelTest::AlarmsGoOnWhateverChanges()
+{
+    const ID wall = AddDevice("Wall").GetID();
+    QVERIFY(Raise("Gate motion 1") && Raise("Wall access"));
+    QVERIFY(Groups().RemoveCamera(m_cameras[0]->GetID()) && Decoders().DeleteDevice(wall));
+    AddAccount("olga", UserRole::Operator);
+    SignIn("olga");
+    InDialog<CLockDlg>([&](CLockDlg& lock) {
+        QVERIFY(Raise("Gate motion 2") && EndAlarms());
+        lock.accept();
+    });
+    CLockDlg(&MainWindow()).exec();
+
+    QCOMPARE(Shown(CAlarmModel::Number).join(' '), "3 2 1 3 2 1");
+    QVERIFY(!m_panel->IsBlinking());
+    const std::vector<AlarmLogStruct> rows = TakeAlarmLog();
+    QCOMPARE(TypesOf(rows), QList<int>({Alarm::MotionDetection, Alarm::IllegalAccess, Alarm::MotionDetection}));
+    QCOMPARE(rows.back().UserName, "olga");
+}
+
+void AlarmPanelTest::StormIsLoggedWhole()
+{
+    QTcpServer mailServer;
+    UseSilentMailServer(mailServer);
+    Click(*m_panel, "m_pVoiceBtn");
+
+    // The window gets its turn in between, however many alarms wait for it.
+    int starts = 0, inOneTurn = 0, mostInOneTurn = 0;
+    unsigned newest = 0;
+    connect(&Model(), &CAlarmModel::rowsInserted, this, [&] {
+        const QModelIndex row = Model().index(0, CAlarmModel::Preview);
+        starts += row.data(CAlarmModel::IsStartRole).toBool();
+        newest = row.data(CAlarmModel::AlarmIdRole).toUInt();
+        mostInOneTurn = std::max(mostInOneTurn, ++inOneTurn);
+    });
+    QTimer turn;
+    turn.callOnTimeout([&] { inOneTurn = 0; });
+    turn.start(0);
+    QCOMPARE(Site("burst * 10000"), "10000 alarms, 10000 different\n");
+    std::set<std::pair<int, int>> logged;
+    std::size_t rows = 0;
+    for (const QDeadlineTimer limit(Patience); rows < 10000 && !limit.hasExpired(); QThread::msleep(20)) {
+        for (const AlarmLogStruct& row : TakeAlarmLog()) { // without the window's help
+            logged.emplace(row.ElementID, row.LogType);
+            ++rows;
+        }
+    }
+    QCOMPARE(rows, 10000u);
+    QCOMPARE(logged.size(), 10000u);
+
+    QTRY_COMPARE_WITH_TIMEOUT(starts, 10000, Patience);
+    QVERIFY(mostInOneTurn < 5000);
+    QCOMPARE(View().model()->rowCount(), 1000);
+    QCOMPARE(View().model()->index(0, CAlarmModel::Preview).data(CAlarmModel::AlarmIdRole), newest);
+    QVERIFY(ProgramLog("[Sound]").size() >= 1 && ProgramLog("[Sound]").size() < 64); // of 640
+    QCOMPARE(Mails().first().Progress, CEmailEx::Sending);
+    Screenshot(MainWindow(), "alarm-panel-storm");
+
+    Center().ClearAlarms();
+    QTRY_VERIFY_WITH_TIMEOUT(!m_panel->IsBlinking(), Patience);
+    Model().disconnect(this);
+}
+
+SENTREL_CLIENT_TEST_MAIN(AlarmPanelTest)
+#include "AlarmPanelTest.moc"

@@ -1,0 +1,296 @@
+#include "Alarms.h"
+#include "platform/modexa/Client.h"
+#include "ui/AlarmTools/AlarmIOControlDialog.h"
+#include "ui/AlarmTools/BroadcastDlg.h"
+#include "ui/AlarmTools/BroadcastMgr.h"
+#include "ui/AlarmTools/DeviceSetalarm.h"
+#include "ui/UserManage/UserLoginDialog.h"
+
+#include <QAction>
+#include <QComboBox>
+#include <QTabWidget>
+
+using namespace fixtures;
+using namespace sentrel;
+using Log = OperationLogStruct;
+
+static constexpr const char* TalkingSite = R"(<site user="admin" password="secret">
+    <device name="Gate" address="10.0.0.1" talk="1">
+        <camera name="A"/><camera name="B" ip="1"/><camera name="C" ip="3"/>
+        <output name="Siren"/><output name="Light"/><output name="Lamp" ip="1"/><output name="Bar" ip="3" number="2"/>
+    </device>
+    <device name="Yard" address="10.0.0.11" talk="1"><camera name="D"/><output name="Horn"/></device>
+    <device name="Vault" kind="storage" address="10.0.0.4"/>
+</site>)";
+
+static void Choose(const QString& entry)
+{
+    for (QAction* action : MainWindow().findChildren<QAction*>()) {
+        if (action->text() == entry)
+            return action->trigger();
+    }
+    QFAIL(qPrintable("No menu has " + entry));
+}
+
+static QAbstractItemModel& ModelOf(QWidget& dialog, const char* view)
+{
+    return *Find<QAbstractItemView>(dialog, view).model();
+}
+
+// A character for each row: x ticks it. Answers the ticks that hold afterwards.
+static QByteArray Tick(QWidget& dialog, const char* view, const QByteArray& ticks = {})
+{
+    QAbstractItemModel& model = ModelOf(dialog, view);
+    QByteArray held;
+    for (int row = 0; row < model.rowCount(); ++row) {
+        if (row < ticks.size())
+            model.setData(model.index(row, 0), ticks[row] == 'x' ? Qt::Checked : Qt::Unchecked, Qt::CheckStateRole);
+        held += model.index(row, 0).data(Qt::CheckStateRole) == Qt::Checked ? 'x' : '-';
+    }
+    return held;
+}
+
+static bool Shows(const char* device, const char* state)
+{
+    return Site(QString("state ") + device).contains(state);
+}
+
+class AlarmToolsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        StartClient({.Site = TalkingSite});
+        ImportDevice("Gate");
+        m_yard = &AddDevice("Yard");
+        MainWindow();
+        TakeOperationLog();
+        connect(&Modexa::Notices(), &Modexa::CInformationMgr::SignalShowEventInfo, this,
+            [this](const QString& text) { m_events << text; });
+    }
+
+    void OutputsAreListedAndSwitched();
+    void FailedSwitchChangesNothing();
+    void OnlyWhatTheDeviceTookIsLoggedAsArmed();
+    void BroadcastReachesTheTickedDevices();
+    void FailedBroadcastIsTriedAgain();
+    void SlowDeviceJoinsOnceOrNotAtAll();
+    void UserSwitchAsksAboutTheBroadcast();
+    void ToolsAskForTheRight();
+
+private:
+    void BroadcastTo(const QByteArray& ticks)
+    {
+        InDialog<CBroadcastDlg>([&](CBroadcastDlg& dialog) {
+            m_broadcast = &dialog;
+            QCOMPARE(Tick(dialog, "pEncodeView", ticks), ticks);
+            Screenshot(dialog, "broadcast");
+            Confirm(dialog);
+        });
+        Choose("Broadcast");
+    }
+    static bool AwaitAnswers()
+    {
+        return QTest::qWaitFor([] {
+            return std::ranges::all_of(
+                CBroadcastMgr::Instance()->GetDevices(), [](const auto& member) { return member.JoiningAs == -1; });
+        });
+    }
+
+    IAbstractDevice* m_yard = nullptr;
+    CBroadcastDlg* m_broadcast = nullptr;
+    QStringList m_events;
+};
+
+void AlarmToolsTest::OutputsAreListedAndSwitched()
+{
+    using Model = CAlarmControlModel;
+    QVERIFY(TALV_SetAlarmOut(m_yard->GetUserID(), 0, 1));
+    InDialog<CAlarmIOControlDialog>([](QWidget& dialog) {
+        auto& view = Find<QAbstractItemView>(dialog, "m_pTreeView");
+        QCOMPARE(TextsOf(*view.model(), Model::Label).join(' '), "A->1 A->2 D1->1 D3->2 A->1");
+        ClickCell(view, 3, Model::Address);
+        QVERIFY(!Shows("Gate", "output"));
+        ClickCell(view, 3, Model::Operation);
+        QVERIFY(Shows("Gate", "output 33 on"));
+        Screenshot(dialog, "alarm-outputs");
+        ClickCell(view, 3, Model::Operation);
+        QVERIFY(!Shows("Gate", "output"));
+
+        Find<QComboBox>(dialog, "pComboDevice").setCurrentText("Yard");
+        QCOMPARE(TextsOf(*view.model(), Model::Number), QStringList("1"));
+        ClickCell(view, 0, Model::Operation);
+        QVERIFY(!Shows("Yard", "output"));
+        Find<QComboBox>(dialog, "pComboDevice").setCurrentIndex(0);
+        QCOMPARE(TextsOf(*view.model(), Model::Number).join(' '), "1 2 3 4 5");
+    });
+    Choose("I/O Control");
+}
+
+void AlarmToolsTest::FailedSwitchChangesNothing()
+{
+    Site("refuse Gate 3004 key=1026 channel=32");
+    InDialog<CAlarmIOControlDialog>([&](QWidget& dialog) {
+        auto& view = Find<QAbstractItemView>(dialog, "m_pTreeView");
+        QCOMPARE(TextsOf(*view.model(), CAlarmControlModel::DeviceName), QStringList("Yard"));
+        QCOMPARE(ProgramLog("Get Device Alarmout Configuration Failed.").size(), 1);
+        for (const char* failure : {"refuse Yard 3004 call=SetAlarmOut", "offline Yard"}) {
+            Site(failure);
+            ClickCell(view, 0, CAlarmControlModel::Operation);
+            QCOMPARE(TakeNotices().size(), 1);
+            QVERIFY(view.model()->index(0, CAlarmControlModel::Operation).data(CAlarmControlModel::IsOffRole).toBool());
+        }
+        QCOMPARE(m_events.value(0), Controller().GetErrorInfoByCode(ErrorModule::DeviceSDK, TALV_ERROR_REFUSED));
+    });
+    Choose("I/O Control");
+}
+
+void AlarmToolsTest::OnlyWhatTheDeviceTookIsLoggedAsArmed()
+{
+    const IAbstractDevice& vault = AddDevice("Vault");
+    Controller().SetEnableDeviceMgr(Device::StorageServer, true);
+    InDialog<CDeviceSetalarm>([](QWidget& dialog) {
+        const auto& tabs = Find<QTabWidget>(dialog, "m_pTabWidget");
+        QVERIFY(!tabs.isTabVisible(1) && tabs.isTabVisible(3));
+        QCOMPARE(Tick(dialog, "m_pViewEncoderSetalarm"), "xx");
+        Tick(dialog, "m_pViewEncoderSetalarm", "--");
+        Tick(dialog, "m_pViewStorageServerSetalarm", "-");
+        Confirm(dialog);
+    });
+    Choose("Device Setalarm");
+    QVERIFY(Shows("Gate", "guard off") && Shows("Yard", "guard off") && !vault.IsGuard());
+    std::vector<Log> rows = TakeOperationLog();
+    QCOMPARE(TypesOf(rows), QList<int>(3, Log::AlarmOffGuard));
+    QCOMPARE(rows.back().DeviceCategory, Device::StorageServer);
+
+    Site("refuse Gate 3004 call=SetGuard");
+    InDialog<CDeviceSetalarm>([](QWidget& dialog) {
+        Tick(dialog, "m_pViewEncoderSetalarm", "xx");
+        Confirm(dialog);
+    });
+    Choose("Device Setalarm");
+    QCOMPARE(m_events, QStringList("Gate set armed failed."));
+    rows = TakeOperationLog();
+    QCOMPARE(TypesOf(rows), QList<int>{Log::AlarmOnGuard});
+    QCOMPARE(rows.front().DeviceName, "Yard");
+
+    Site("calls clear");
+    InDialog<CDeviceSetalarm>([](QWidget& dialog) {
+        QCOMPARE(Tick(dialog, "m_pViewEncoderSetalarm"), "-x");
+        Screenshot(dialog, "arming");
+        Confirm(dialog);
+    });
+    Choose("Device Setalarm");
+    QVERIFY(SiteCalls("SetGuard").isEmpty() && TakeOperationLog().empty());
+}
+
+void AlarmToolsTest::BroadcastReachesTheTickedDevices()
+{
+    BroadcastTo("xx");
+    QTRY_COMPARE(m_events, QStringList({"Gate Broadcast succeed.", "Yard Broadcast succeed."}));
+    QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(2, Log::Broadcast));
+    QVERIFY(Shows("Gate", "microphone on") && Shows("Gate", "voice link") && Shows("Yard", "voice link"));
+
+    BroadcastTo("-x");
+    QTRY_COMPARE(CBroadcastMgr::Instance()->GetDevices().size(), 1u);
+    QVERIFY(Shows("Gate", "microphone on") && !Shows("Gate", "voice link"));
+    QCOMPARE(SiteCalls("AddDVR_V30").size(), 2);
+    BroadcastTo("--");
+    QVERIFY(!Shows("Gate", "microphone on"));
+    QTRY_VERIFY(!Shows("Yard", "voice link"));
+
+    BroadcastTo("-x");
+    QTRY_COMPARE(m_events.size(), 3);
+    QVERIFY(Encoders().DeleteDevice(m_yard->GetID()));
+    QTRY_VERIFY(!Shows("Gate", "microphone on"));
+}
+
+void AlarmToolsTest::FailedBroadcastIsTriedAgain()
+{
+    Site("refuse * 3006 call=ClientAudioStart_V30");
+    Site("refuse Yard 3004 call=AddDVR_V30");
+    BroadcastTo("x-");
+    m_broadcast->OnProcess();
+    QCOMPARE(m_events, QStringList("Gate Broadcast failed. No microphone was found."));
+    QVERIFY(SiteCalls("AddDVR_V30").isEmpty());
+
+    Site("allow");
+    Site("refuse Yard 3004 call=AddDVR_V30");
+    m_broadcast->OnProcess();
+    QVERIFY(AwaitAnswers());
+    QCOMPARE(m_events.last(), "Gate Broadcast succeed.");
+    QVERIFY(Shows("Gate", "microphone on"));
+
+    BroadcastTo("xx");
+    QVERIFY(AwaitAnswers());
+    m_broadcast->OnProcess();
+    QVERIFY(AwaitAnswers());
+    QCOMPARE(m_events.filter("Yard Broadcast failed.").size(), 1);
+    QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{Log::Broadcast});
+    Site("allow");
+    m_broadcast->OnProcess();
+    QTRY_COMPARE(m_events.last(), "Yard Broadcast succeed.");
+}
+
+void AlarmToolsTest::SlowDeviceJoinsOnceOrNotAtAll()
+{
+    std::binary_semaphore answer(0);
+    const auto holdAnswers = [&] { The<Rivet::CMessageLoopForNetSDK>().PostTask([&] { answer.acquire(); }); };
+    holdAnswers();
+    BroadcastTo("x-");
+    BroadcastTo("--");
+    answer.release();
+    QTRY_COMPARE(SiteCalls("DelDVR_V30").size(), 1);
+    QVERIFY(m_events.isEmpty() && TakeOperationLog().empty() && !Shows("Gate", "voice link"));
+
+    holdAnswers();
+    BroadcastTo("-x");
+    m_broadcast->OnProcess();
+    answer.release();
+    QVERIFY(AwaitAnswers());
+    QCOMPARE(m_events, QStringList("Yard Broadcast succeed."));
+    QVERIFY(Shows("Yard", "microphone on"));
+    QCOMPARE(SiteCalls("Yard AddDVR_V30").size(), 1);
+}
+
+void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()
+{
+    BroadcastTo("x-");
+    QVERIFY(AwaitAnswers());
+    AnswerNo("proceeding broadcast");
+    Choose("Switch User");
+    QVERIFY(Shows("Gate", "microphone on"));
+
+    AnswerYes("proceeding broadcast");
+    InDialog<CUserLoginDialog>([](QWidget&) {});
+    Choose("Switch User");
+    QTRY_VERIFY(!Shows("Gate", "voice link"));
+    m_broadcast->OnProcess();
+    QVERIFY(!Shows("Gate", "microphone on"));
+}
+
+void AlarmToolsTest::ToolsAskForTheRight()
+{
+    std::vector<UserPermissionStruct> rights;
+    for (const int right : {Permission::DeviceParameterConfiguration, Permission::Broadcast})
+        rights.push_back({right, m_yard->GetID(), Device::EncodingDevice, m_yard->GetPID()});
+    AddAccount("olga", UserRole::Operator, rights);
+    SignIn("olga");
+
+    InDialog([](QWidget& dialog) { QCOMPARE(Tick(dialog, "pEncodeView", "xx"), "-x"); });
+    Choose("Broadcast");
+    QCOMPARE(TakeNotices().size(), 1);
+    InDialog([](QWidget& dialog) { QCOMPARE(Tick(dialog, "m_pViewEncoderSetalarm", "--"), "x-"); });
+    Choose("Device Setalarm");
+    QCOMPARE(TakeNotices().size(), 1);
+    InDialog<CAlarmIOControlDialog>([](QWidget& dialog) {
+        for (const int row : {0, 4})
+            ClickCell(Find<QAbstractItemView>(dialog, "m_pTreeView"), row, CAlarmControlModel::Operation);
+    });
+    Choose("I/O Control");
+    QVERIFY(!Shows("Gate", "output") && Shows("Yard", "output 0 on"));
+}
+
+SENTREL_CLIENT_TEST_MAIN(AlarmToolsTest)
+#include "AlarmToolsTest.moc"
