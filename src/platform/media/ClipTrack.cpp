@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 #include <QFileInfo>
+#include <QtEndian>
 
 namespace media {
 
@@ -13,18 +14,39 @@ static bool IsPlausible(Time time)
     return time > -LongestClip && time < LongestClip;
 }
 
-static int ReadFromFile(void* file, std::uint8_t* bytes, int size)
+// The file's size, without the table of a last fragment that was cut off: FFmpeg would give up the whole file for it.
+static qint64 UsableBytes(QFile& file)
 {
-    const qint64 read = static_cast<QFile*>(file)->read(reinterpret_cast<char*>(bytes), size);
+    constexpr qint64 HeaderBytes = 8;
+    const qint64 bytes = file.size();
+    for (qint64 position = 0; position < bytes && file.seek(position);) {
+        const QByteArray header = file.read(HeaderBytes);
+        if (header.size() < HeaderBytes)
+            return position;
+        const qint64 boxBytes = qFromBigEndian<quint32>(header.constData());
+        if (header.endsWith("moof") && position + boxBytes > bytes)
+            return position;
+        if (boxBytes < HeaderBytes) // a box of more than 4 GB, or up to the end
+            break;
+        position += boxBytes;
+    }
+    return bytes;
+}
+
+int CClipTrack::ReadFromFile(void* opaque, std::uint8_t* bytes, int size)
+{
+    auto* track = static_cast<CClipTrack*>(opaque);
+    const qint64 wanted = std::clamp<qint64>(track->m_bytes - track->m_file.pos(), 0, size);
+    const qint64 read = track->m_file.read(reinterpret_cast<char*>(bytes), wanted);
     return read > 0 ? int(read) : AVERROR_EOF;
 }
 
-static std::int64_t SeekInFile(void* opaque, std::int64_t offset, int whence)
+std::int64_t CClipTrack::SeekInFile(void* opaque, std::int64_t offset, int whence)
 {
-    auto* file = static_cast<QFile*>(opaque);
+    auto* track = static_cast<CClipTrack*>(opaque);
     if (whence & AVSEEK_SIZE)
-        return file->size();
-    return (whence & ~AVSEEK_FORCE) == SEEK_SET && offset >= 0 && file->seek(offset) ? offset : AVERROR(EINVAL);
+        return track->m_bytes;
+    return (whence & ~AVSEEK_FORCE) == SEEK_SET && offset >= 0 && track->m_file.seek(offset) ? offset : AVERROR(EINVAL);
 }
 
 std::unique_ptr<CClipTrack> CClipTrack::Open(const QString& path, AVMediaType type)
@@ -39,7 +61,9 @@ bool CClipTrack::OpenFile(const QString& path)
     m_file.setFileName(path);
     if (!QFileInfo(path).isFile() || !m_file.open(QIODevice::ReadOnly | QIODevice::Unbuffered))
         return false;
-    m_io = ffmpeg::MakeIo(&m_file, ReadFromFile, nullptr, SeekInFile);
+    m_bytes = UsableBytes(m_file);
+    m_file.seek(0);
+    m_io = ffmpeg::MakeIo(this, ReadFromFile, nullptr, SeekInFile);
     AVFormatContext* format = avformat_alloc_context();
     format->pb = m_io.get();
     format->io_open = [](AVFormatContext*, AVIOContext**, const char*, int, AVDictionary**) { return AVERROR(EPERM); };
@@ -81,11 +105,10 @@ bool CClipTrack::OpenDecoder(AVMediaType type)
 bool CClipTrack::Measure()
 {
     const bool inFragments = m_stream->nb_frames == 0;
-    const qint64 bytes = m_file.size();
     std::optional<Time> first;
     for (int i = 0; i < avformat_index_get_entries_count(m_stream); ++i) {
         const AVIndexEntry& entry = *avformat_index_get_entry(m_stream, i);
-        if (entry.pos > bytes - entry.size)
+        if (entry.pos > m_bytes - entry.size)
             return inFragments && first;
         const Time time = ToTime(entry.timestamp);
         if (!IsPlausible(time))

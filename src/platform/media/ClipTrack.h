@@ -29,6 +29,9 @@ public:
     std::optional<Time> GetCreationTime() const;
 
 private:
+    static int ReadFromFile(void* opaque, std::uint8_t* bytes, int size);
+    static std::int64_t SeekInFile(void* opaque, std::int64_t offset, int whence);
+
     bool OpenFile(const QString& path);
     bool OpenDecoder(AVMediaType type);
     bool Measure();
@@ -37,6 +40,7 @@ private:
     std::int64_t ToStamp(Time time) const { return av_rescale_q(time, ffmpeg::Milliseconds, m_stream->time_base); }
 
     QFile m_file;
+    qint64 m_bytes = 0; // that count
     ffmpeg::Owned<AVIOContext> m_io;
     ffmpeg::Owned<AVFormatContext> m_format;
     ffmpeg::Owned<AVCodecContext> m_codec;

@@ -1,0 +1,273 @@
+#include "fixtures/TestMain.h"
+#include "media/Video.h"
+#include "platform/media/PlayClock.h"
+#include "platform/replora/SearchLabelFile.h"
+
+using fixtures::Site;
+using Files = std::vector<Replora::CPlaybackFile*>;
+
+struct SearchNotices : Replora::CSearchObserver, Notices<Replora::SearchState> {
+    void UpdateSearchState(const Replora::SearchState& state) override { Note(state.type, state); }
+};
+
+struct PlaybackNotices : Replora::CPlaybackObserver, Notices<Replora::PlaybackState> {
+    void UpdatePlaybackState(const Replora::PlaybackState& state) override { Note(state.type, state); }
+};
+
+// A playback of these stretches of time, in a window of its own.
+struct Playback {
+    Playback(const TestCamera& camera, const std::vector<std::pair<qint64, qint64>>& stretches)
+    {
+        player.RegisterObserver(&notices);
+        std::deque<Replora::CPlaybackFile> owned;
+        Files files;
+        for (const auto& [begin, end] : stretches)
+            files.push_back(&owned.emplace_back("", begin, end, 1));
+        player.SetParams(&window, &camera, files);
+    }
+
+    bool Reaches(qint64 time)
+    {
+        return WaitFor([&] { return player.GetOSDTime() == time; });
+    }
+
+    PlaybackNotices notices;
+    Window window;
+    Replora::CPlaybackCamera player;
+};
+
+class PlaybackTest : public QObject {
+    Q_OBJECT
+
+    static QImage Recorded(const TestCamera& camera, qint64 milliseconds)
+    {
+        QImage picture;
+        const int stream = TALV_OpenStream(camera.GetUserID(), camera.GetChannelNo(), 0, "");
+        TALV_ReadPicture(stream, milliseconds, &picture);
+        TALV_CloseStream(stream);
+        return picture;
+    }
+
+    VideoSite m_site;
+    TestCamera m_yard{"Yard", 1}, m_dome{"Dome", 2}, m_safe{"Safe", 3}, m_shed{"Shed", 4};
+    const qint64 T = QDateTime::currentSecsSinceEpoch() - 3600;
+
+private slots:
+    void init() { VideoSite::Reset(); }
+    void cleanup() { QVERIFY(VideoSite::NothingIsLeft()); }
+
+    void FindsTheFilesAroundAGap()
+    {
+        const qint64 two = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 0)).toSecsSinceEpoch();
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&m_shed, two + 300, two + 1500));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        QList<qint64> edges;
+        for (const Replora::CPlaybackFile* file : files)
+            edges << file->GetStartTime() - two << file->GetEndTime() - two;
+        QCOMPARE(edges, (QList<qint64>{300, 600, 1200, 1500}));
+        QCOMPARE(search.CalculateTotalSizeByTime(two + 500, two + 1300), 200U * 64000);
+        QVERIFY(Recorded(m_shed, (two + 700) * 1000).isNull());
+
+        QVERIFY(search.SearchRecordFiles(&m_yard, 0, std::numeric_limits<qint64>::max(), 2));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        search.GetFiles(files);
+        QVERIFY(files.size() == 7 * 24 / 4 || files.size() == 7 * 24 / 4 + 1);
+        QVERIFY(files.back()->GetEndTime() <= QDateTime::currentSecsSinceEpoch());
+    }
+
+    void EndsSearchesThatFailOrTakeLong()
+    {
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        Site("refuse Gate 7 call=FindRecordings times=1");
+        QVERIFY(search.SearchRecordFiles(&m_yard, T, T + 10));
+        QCOMPARE(notices.Until(2), (Types{0, 2}));
+        QCOMPARE(notices.Last(2).errorCode, 7);
+        search.Interrupt();
+        QVERIFY(!search.SearchRecordFiles(&m_yard, T, T - 1));
+        QCOMPARE(notices.Take(), Types{});
+
+        Site("slow Gate 600000");
+        QVERIFY(search.SearchRecordFiles(&m_yard, T, T + 10) && search.SearchRecordFiles(&m_yard, T, T + 10));
+        search.Interrupt();
+        QCOMPARE(notices.Take(), (Types{0, 3, 0, 3}));
+        QCOMPARE(notices.Last(3).request, search.GetRequest());
+        Site("offline Gate");
+        QVERIFY(VideoSite::NothingIsLeft());
+        QCOMPARE(notices.Take(), Types{});
+    }
+
+    void KeepsTagsInTimeOrder()
+    {
+        Replora::CSearchLabelFile tags, other;
+        const auto names = [](const Replora::CSearchLabelFile& search) {
+            Files files;
+            search.GetFiles(files);
+            std::string all;
+            for (const Replora::CPlaybackFile* file : files)
+                all += file->GetFileName() + ";";
+            return all;
+        };
+        QCOMPARE(tags.InsertLabelFile(T, 0, "too early"), tags.NoLabel);
+        QVERIFY(tags.SearchLabelFiles(&m_yard, T, T + 100, ""));
+        QCOMPARE(tags.InsertLabelFile(T + 30, 0, "van"), 0U);
+        QCOMPARE(tags.InsertLabelFile(T + 10, 0, "man"), 0U);
+        QCOMPARE(tags.InsertLabelFile(T + 20, 0, "dog"), 1U);
+        QVERIFY(tags.ModifyLabelFile(2, "red van") && tags.DeleteLabelFiles(0) && !tags.DeleteLabelFiles(2));
+        QCOMPARE(names(tags), "dog;red van;");
+        QVERIFY(other.SearchLabelFiles(&m_yard, T, T + 100, "an"));
+        QCOMPARE(names(other), "red van;");
+        QVERIFY(other.SearchLabelFiles(&m_dome, T, T + 100, ""));
+        QCOMPARE(names(other), "");
+    }
+
+    void MovesTimeAtEverySpeed()
+    {
+        using media::Direction;
+        for (const Direction direction : {Direction::Forward, Direction::Backward}) {
+            for (int step = -3; step <= 3; ++step) {
+                media::CPlayClock clock;
+                clock.Jump(100000, direction);
+                clock.SetSpeed(step);
+                for (media::Time now = -40; now <= 1000; now += 40) { // the first tick brings the first picture
+                    const auto wish = clock.Advance(now);
+                    QVERIFY(clock.Arrive(*wish, wish->time));
+                }
+                QCOMPARE(clock.GetPosition(), 100000 + int(direction) * std::lround(std::ldexp(1000, step)));
+            }
+        }
+    }
+
+    void PlaysOverAGapToTheEnd_data()
+    {
+        QTest::addColumn<bool>("reverse");
+        QTest::newRow("forward") << false;
+        QTest::newRow("backward") << true;
+    }
+
+    void PlaysOverAGapToTheEnd()
+    {
+        QFETCH(bool, reverse);
+        Playback playback(m_yard, {{T, T + 1}, {T + 600, T + 601}});
+        auto& player = playback.player;
+        QVERIFY(!player.StartSequencePlayback(T + 601) && !player.StartReversePlayback(T - 1));
+        QVERIFY(reverse ? player.StartReversePlayback(std::numeric_limits<qint64>::max())
+                        : player.StartSequencePlayback(0));
+        QCOMPARE(playback.notices.Until(8), (Types{reverse ? 2 : 1, 29, 4, 8}));
+        QVERIFY(playback.notices.Last(8).ended && !player.IsPlayback() && !playback.window.ShowsVideo());
+        player.StopPlayback();
+        QCOMPARE(playback.notices.Take(), Types{});
+    }
+
+    void PausesStepsAndJumps()
+    {
+        Playback playback(m_yard, {{T, T + 100}, {T + 200, T + 300}});
+        auto& player = playback.player;
+        QVERIFY(player.StartSequencePlayback(T + 10) && player.Pause(true) && player.SetPlaybackTime(T + 150));
+        QCOMPARE(playback.notices.Until(29), (Types{1, 10, 29}));
+        QVERIFY(playback.Reaches(T + 200) && player.IsPause());
+        QCOMPARE(player.GetCurPlayFile()->GetStartTime(), T + 200);
+        for (int step = 0; step < 26; ++step)
+            QVERIFY(player.Frame());
+        const QImage expected = Recorded(m_yard, (T + 200) * 1000 + 26 * 40);
+        QVERIFY(WaitFor([&] { return playback.window.Look() == expected; }));
+        QCOMPARE(playback.notices.Take(), Types{14});
+
+        // The picture stands still, and the callback goes on.
+        int calls = 0;
+        QVERIFY(player.RegisterDrawFun([](long, QPainter*, void* user) { ++*static_cast<int*>(user); }, &calls, 0));
+        Window mirror;
+        QVERIFY(player.DisplayOnAnotherWindow(1, &mirror, true) && WaitFor([&] { return calls > 5; }));
+        QCOMPARE(mirror.Look(), expected);
+        QCOMPARE(playback.window.Look(), expected);
+
+        QVERIFY(player.Normal() && player.Fast() && player.Fast() && player.Fast() && !player.Fast());
+        QCOMPARE(player.GetPlaybackSpeed(), 3);
+        QVERIFY(WaitFor([&] { return player.GetOSDTime() > T + 203; }));
+        const int request = player.GetRequest();
+        QVERIFY(player.SetParams(&playback.window, &m_dome, {}));
+        QCOMPARE(playback.notices.Take(), (Types{15, 13, 13, 13, 4, 7}));
+        QCOMPARE(playback.notices.Last(7).request, request);
+        QCOMPARE(playback.notices.Last(7).camera.CameraName, "Yard");
+        QVERIFY(player.GetRequest() > request && !mirror.ShowsVideo());
+    }
+
+    void ChangesOverToConvertedPictures()
+    {
+        Playback playback(m_yard, {{T, T + 100}});
+        auto& player = playback.player;
+        QVERIFY(player.StartSequencePlayback(0) && playback.notices.Until(29).contains(29));
+        QVERIFY(player.SetConvertParams(2, 23, 5) && player.StartConvertPlayback(T + 50) && player.Frame());
+        QVERIFY(playback.Reaches(T + 51)); // one picture a second
+        unsigned width = 0, height = 0;
+        QVERIFY(player.GetPictureSize(width, height) && width == 176 && height == 144);
+        QCOMPARE(playback.notices.Until(29), (Types{1, 14, 29}));
+        QVERIFY(player.IsConvertPlayback() && !player.IsSequencePlayback());
+    }
+
+    void ClipsWhatIsPlayedWithItsRecordedTimes()
+    {
+        Playback playback(m_dome, {{T, T + 2}, {T + 10, T + 11}});
+        auto& player = playback.player;
+        QVERIFY(player.StartSequencePlayback(0) && player.Pause(true) && player.SetPlaybackTime(T));
+        QVERIFY(playback.notices.Until(29).contains(29));
+        QVERIFY(player.StartClips() && player.OpenSound());
+        for (int step = 0; step < 75; ++step)
+            player.Frame();
+        QCOMPARE(playback.notices.Until(8), (Types{19, 26, 14, 20, 21, 27, 8}));
+
+        const Replora::PlaybackState closed = playback.notices.Last(21);
+        QCOMPARE(closed.beginTime, T);
+        QCOMPARE(closed.endTime, T + 10);
+        QVERIFY(Difference(QImage(closed.picturePath.c_str()), Recorded(m_dome, T * 1000)) < 3);
+        const Probe clip(closed.path.c_str());
+        QCOMPARE(clip.complaints, "");
+        QCOMPARE(clip.created, T);
+        QCOMPARE(clip.pictures, 75);
+        QCOMPARE(clip.seconds, 11.0);
+        QVERIFY(std::abs(clip.soundSeconds - 11) < 0.2);
+
+        // Our own player shows the last picture where it belongs.
+        Sonvix::CPlayLocalFile file;
+        QVERIFY(file.StartPlay(closed.path, &playback.window) && file.Pause(true) && file.SetPlayPos(99));
+        QVERIFY(WaitFor([&] { return file.GetOSDTime() == T + 10; }) && file.GetEndTime() == T + 10);
+        const QImage last = Recorded(m_dome, (T + 11) * 1000 - 40);
+        QVERIFY(WaitFor([&] { return Difference(playback.window.Look(), last) < 4; }));
+    }
+
+    void EndsAClipThatWouldRunBackward()
+    {
+        Playback playback(m_yard, {{T, T + 100}});
+        auto& player = playback.player;
+        QVERIFY(player.StartSequencePlayback(T + 50) && playback.notices.Until(29).contains(29));
+        QVERIFY(player.StartClips() && player.SetPlaybackTime(T + 5));
+        QVERIFY(WaitFor([] { return VideoSite::Saved("*.jpg").size() == 1; }));
+        QVERIFY(player.StartReversePlayback(T + 5) && !player.IsClips() && !player.StartClips());
+        QCOMPARE(playback.notices.Take(), (Types{19, 21, 19, 20, 21, 2}));
+        QCOMPARE(playback.notices.Last(21).beginTime, T + 5);
+    }
+
+    void EndsWithAReasonWhenThereAreNoPictures()
+    {
+        Playback locked(m_safe, {{T, T + 100}});
+        QVERIFY(!locked.player.StartSequencePlayback(0));
+        QCOMPARE(LastError(), (Rivet::Error::ErrorCode{1, 3007}));
+
+        Playback playback(m_yard, {{T, T + 100}});
+        QVERIFY(playback.player.StartSequencePlayback(0) && playback.notices.Until(29).contains(29));
+        QVERIFY(playback.player.StartClips());
+        Site("offline Gate");
+        QCOMPARE(playback.notices.Until(9), (Types{19, 20, 21, 9}));
+        QVERIFY(playback.notices.Last(9).ended && playback.notices.Last(9).errorModule == 1);
+        QVERIFY(!playback.player.IsPlayback() && !playback.player.StartSequencePlayback(0));
+    }
+};
+
+SENTREL_TEST_MAIN(PlaybackTest)
+#include "PlaybackTest.moc"
