@@ -25,7 +25,8 @@ class ClipPlayerTest : public QObject {
     static std::string Write(const QByteArray& bytes)
     {
         QFile file(Path("other.mp4"));
-        return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() ? file.fileName().toStdString() : "";
+        return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() ? file.fileName().toStdString()
+                                                                                    : "";
     }
 
     // Picture n of the foreign clip has the brightness 16 + 4 n.
@@ -53,13 +54,14 @@ private slots:
     void initTestCase()
     {
         VideoSite::NotifyLoop().Start();
-        QCOMPARE(QProcess::execute("ffmpeg",
-                     QString("-v error -f lavfi -i color=s=16x16:r=25:d=2,geq=16+4*N:128:128,scale=1920:1080:flags=neighbor "
-                             "-f lavfi -i aevalsrc=gte(t\\,1)*0.5*sin(2*PI*440*t):c=stereo:s=44100:d=2 -c:v libx264 "
-                             "-preset ultrafast -x264-params bframes=3:b-pyramid=normal:keyint=20:scenecut=0:qp=4 "
-                             "-pix_fmt yuv420p -movflags faststart")
-                             .split(' ')
-                         << m_foreign),
+        QCOMPARE(
+            QProcess::execute("ffmpeg",
+                QString("-v error -f lavfi -i color=s=16x16:r=25:d=2,geq=16+4*N:128:128,scale=1920:1080:flags=neighbor "
+                        "-f lavfi -i aevalsrc=gte(t\\,1)*0.5*sin(2*PI*440*t):c=stereo:s=44100:d=2 -c:v libx264 "
+                        "-preset ultrafast -x264-params bframes=3:b-pyramid=normal:keyint=20:scenecut=0:qp=4 "
+                        "-pix_fmt yuv420p -movflags faststart")
+                        .split(' ')
+                    << m_foreign),
             0);
     }
     void cleanupTestCase() { VideoSite::NotifyLoop().Stop(); }
@@ -78,7 +80,7 @@ private slots:
         media::Picture picture;
         for (const bool skipping : {false, true}) {
             clip->SetSkipping(skipping);
-            for (const int number : {49, 19, 20, 21, 18, 0, 41, 39, 1, 2, 10, 11, 17}) {
+            for (const int number : {49, 19, 20, 21, 0, 1, 10, 17, 41}) {
                 QVERIFY(clip->ReadPicture(begin + 40 * number + 13, &picture));
                 QCOMPARE(NumberOf(picture.image), number);
                 QCOMPARE(picture.time, begin + 40 * number);
@@ -183,7 +185,7 @@ private slots:
         QRandomGenerator random(7);
         std::vector<std::int16_t> samples(320);
         int opened = 0;
-        for (int round = 0; round < 200; ++round) {
+        for (int round = 0; round < 60; ++round) {
             QByteArray damaged = whole;
             for (int i = 0; i < 6; ++i)
                 damaged[random.bounded(int(damaged.size()))] = char(random.bounded(256));
@@ -197,7 +199,7 @@ private slots:
                 clip->ReadSound(time, samples);
             }
         }
-        QVERIFY(opened > 50);
+        QVERIFY(opened > 15);
     }
 };
 

@@ -112,8 +112,10 @@ private slots:
         QTest::addColumn<QString>("back");
         QTest::addColumn<int>("notice");
         QTest::addColumn<int>("code");
-        QTest::newRow("channel") << "offline Gate 2" << "online Gate 2" << 7 << 3002;
-        QTest::newRow("device") << "offline Gate" << "online Gate" << 8 << 3003;
+        QTest::newRow("channel") << "offline Gate 2"
+                                 << "online Gate 2" << 7 << 3002;
+        QTest::newRow("device") << "offline Gate"
+                                << "online Gate" << 8 << 3003;
     }
 
     void ComesBackAfterALoss()
@@ -269,9 +271,9 @@ private slots:
             return left.preview.GetPreviewCamera()->GetName() + " " + right.preview.GetPreviewCamera()->GetName();
         };
         Livora::CPreviewStreamCycle cycle;
-        QVERIFY(cycle.SetParams({left.window.get(), right.window.get()},
-            {CBasePreview::SubStream, CBasePreview::SubStream}, {&left.preview, &right.preview},
-            {&m_yard, nullptr, &m_dome, &m_head}, 5));
+        QVERIFY(
+            cycle.SetParams({left.window.get(), right.window.get()}, {CBasePreview::SubStream, CBasePreview::SubStream},
+                {&left.preview, &right.preview}, {&m_yard, nullptr, &m_dome, &m_head}, 5));
         QVERIFY(!cycle.NextCycle() && cycle.StartCycle() && !left.preview.IsPreview());
         QVERIFY(cycle.NextCycle());
         QCOMPARE(shown(), "Yard Dome");

@@ -107,7 +107,8 @@ public:
             <site user="admin" password="secret"><device name="Gate" address="10.0.0.1">
                 <camera name="Yard"/> <camera name="Dome" ptz="1" sound="1"/> <camera name="Safe" key="abc"/>
                 <camera name="Shed" gap="02:10-02:20"/> <camera name="Head" ptz="1" abilities="head full"/>
-            </device></site>)") || !sentrel::InitLogical())
+            </device></site>)")
+            || !sentrel::InitLogical())
             qFatal("The logical core does not start.");
         Reset();
     }
@@ -250,7 +251,8 @@ struct Probe {
     explicit Probe(const QString& path)
     {
         QProcess process;
-        process.start("ffprobe", {"-v", "error", "-of", "json", "-count_frames", "-show_format", "-show_streams", path});
+        process.start(
+            "ffprobe", {"-v", "error", "-of", "json", "-count_frames", "-show_format", "-show_streams", path});
         process.waitForFinished(60000);
         complaints = process.readAllStandardError();
         const QJsonDocument answer = QJsonDocument::fromJson(process.readAllStandardOutput());

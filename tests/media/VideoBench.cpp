@@ -67,8 +67,9 @@ class VideoBench : public QObject {
         };
         const double before = children();
         QProcess::execute("ffmpeg",
-            QString("-v error -filter_threads 1 -f lavfi -i smptebars=s=704x576 -frames:v %1 -vf "
-                    "scale=%2:%3:flags=bilinear,format=bgra -f null -")
+            QString("-v error -filter_threads 1 -f lavfi -i smptebars=s=704x576:d=0.04,format=bgra,loop=-1:1 -frames:v "
+                    "%1 -vf "
+                    "scale=%2:%3:flags=bilinear -f null -")
                 .arg(pictures)
                 .arg(size.width())
                 .arg(size.height())
@@ -91,7 +92,8 @@ class VideoBench : public QObject {
         QEventLoop loop;
         tile.preview.SetParam(&m_dome);
         tile.preview.StartPreview(tile.window.get(), Livora::CBasePreview::MainStream);
-        tile.preview.RegisterDrawFun([](long, QPainter*, void* user) { static_cast<QEventLoop*>(user)->quit(); }, &loop);
+        tile.preview.RegisterDrawFun(
+            [](long, QPainter*, void* user) { static_cast<QEventLoop*>(user)->quit(); }, &loop);
         loop.exec();
         const double milliseconds = double(timer.nsecsElapsed()) / 1e6;
         tile.preview.StopPreview();

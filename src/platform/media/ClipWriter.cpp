@@ -80,7 +80,7 @@ bool CClipWriter::OpenVideo(QSize size)
     av_opt_set(codec->priv_data, "tune", "zerolatency", 0);
     av_opt_set(codec->priv_data, "forced-idr", "1", 0);
     m_converter.reset(sws_getContext(codec->width, codec->height, AV_PIX_FMT_RGB32, codec->width, codec->height,
-        codec->pix_fmt, SWS_FAST_BILINEAR, nullptr, nullptr, nullptr));
+        codec->pix_fmt, SWS_POINT, nullptr, nullptr, nullptr));
     return m_converter && OpenTrack(m_video);
 }
 

@@ -89,10 +89,10 @@ void Landscape::PaintGround()
     ground.setColorAt(0, Lit(QColor(138, 142, 140)));
     ground.setColorAt(1, Lit(QColor(98, 102, 104)));
     m_painter.fillRect(QRectF(-1, m_horizon, m_size.width() + 2, height + m_size.height()), ground);
-    m_painter.fillRect(QRectF(-1, m_horizon, m_size.width() + 2, height * 0.12), Lit(QColor(116, 132, 100)));
+    m_painter.fillRect(QRectF(-3, m_horizon, m_size.width() + 6, height * 0.12), Lit(QColor(116, 132, 100)));
     m_painter.fillRect(
-        QRectF(-1, m_horizon + height * 0.36, m_size.width() + 2, height * 0.14), Lit(QColor(166, 166, 160)));
-    m_painter.fillRect(QRectF(-1, m_horizon + height * 0.5, m_size.width() + 2, 3), Lit(QColor(198, 198, 192)));
+        QRectF(-3, m_horizon + height * 0.36, m_size.width() + 6, height * 0.14), Lit(QColor(166, 166, 160)));
+    m_painter.fillRect(QRectF(-3, m_horizon + height * 0.5, m_size.width() + 6, 3), Lit(QColor(198, 198, 192)));
     // Parking bays run towards the point that the camera looks at.
     QColor line = Lit(QColor(214, 214, 208));
     line.setAlpha(150);
@@ -175,7 +175,8 @@ void Landscape::PaintLamp()
 }
 
 Walker::Walker(const std::string& name, QSize size)
-    : m_way(size.width() + 2 * Margin)
+    : m_margin(size.width() > PictureWidth ? -20 : 120) // in a ring there is no out of sight
+    , m_way(size.width() + 2 * m_margin)
 {
     QRandomGenerator random = MakeRandom(name);
     const double horizon = Horizon(random, size);
@@ -198,7 +199,12 @@ double Walker::Travelled(std::int64_t time) const
 QPointF Walker::Middle(std::int64_t time) const
 {
     const double travelled = Travelled(time);
-    return {std::min(travelled, 2 * m_way - travelled) - Margin, m_foot - 36};
+    return {std::min(travelled, 2 * m_way - travelled) - m_margin, m_foot - 36};
+}
+
+QRectF Walker::Bounds(std::int64_t time) const
+{
+    return QRectF(-20, -42, 40, 86).translated(Middle(time));
 }
 
 void Walker::Paint(QPainter& painter, std::int64_t time, double light) const

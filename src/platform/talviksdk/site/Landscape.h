@@ -40,19 +40,19 @@ private:
     const double m_light;
 };
 
-// The one thing that moves there: crosses the landscape on the pavement and comes back, with a rest out of sight.
+// The one thing that moves there: crosses the landscape on the pavement and comes back.
 class Walker {
 public:
     Walker(const std::string& name, QSize size);
 
     QPointF Middle(std::int64_t time) const;
+    QRectF Bounds(std::int64_t time) const;
     void Paint(QPainter& painter, std::int64_t time, double light) const;
 
 private:
-    static constexpr double Margin = 120;
-
     double Travelled(std::int64_t time) const;
 
+    double m_margin; // that it walks beyond the ends
     double m_way;
     double m_foot = 0;
     double m_start = 0;

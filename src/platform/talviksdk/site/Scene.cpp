@@ -74,6 +74,7 @@ template <class Function> void Scene::PaintInView(QPainter& painter, const Pane&
 
 void Scene::PaintBackdrop()
 {
+    m_canvases.clear();
     m_backdrop = QImage(m_size, QImage::Format_RGB32);
     m_backdrop.fill(Qt::black);
     QPainter painter(&m_backdrop);
@@ -148,17 +149,46 @@ QImage Scene::Paint(std::int64_t time, std::int64_t deviceTime, const PtzView& v
     if (std::exchange(m_second, deviceTime / 1000) != deviceTime / 1000)
         PaintCaptions();
 
-    QImage picture = m_backdrop.copy();
-    QPainter painter(&picture);
-    for (const Pane& pane : m_panes)
-        PaintInView(painter, pane, [&] { pane.walker.Paint(painter, time, light); });
+    Canvas canvas = TakeCanvas();
+    QPainter painter(&canvas.image);
+    for (const Pane& pane : m_panes) {
+        PaintInView(painter, pane, [&] {
+            pane.walker.Paint(painter, time, light);
+            canvas.painted += painter.transform().mapRect(pane.walker.Bounds(time)).toAlignedRect();
+        });
+    }
     painter.end();
-    PaintOptics(picture, time);
-    painter.begin(&picture);
-    for (const auto& [corner, caption] : m_captions)
+    if (view.focus != 0 || view.iris != 0 || view.light || view.wiper) {
+        PaintOptics(canvas.image, time);
+        canvas.painted = canvas.image.rect();
+    }
+    painter.begin(&canvas.image);
+    for (const auto& [corner, caption] : m_captions) {
         painter.drawImage(corner, caption);
+        canvas.painted += QRect(corner, caption.size());
+    }
     painter.end();
-    return picture;
+    m_canvases.push_back(std::move(canvas));
+    return m_canvases.back().image;
+}
+
+// The bare backdrop. Wiping a picture that nobody holds any more costs a small part of a copy.
+Scene::Canvas Scene::TakeCanvas()
+{
+    constexpr std::size_t MostKept = 4;
+    const auto spare = std::ranges::find_if(m_canvases, [](const Canvas& one) { return one.image.isDetached(); });
+    if (spare == m_canvases.end()) {
+        if (m_canvases.size() == MostKept)
+            m_canvases.erase(m_canvases.begin());
+        return {m_backdrop.copy()};
+    }
+    QImage image = std::move(spare->image);
+    QPainter painter(&image);
+    for (const QRect& part : spare->painted)
+        painter.drawImage(part.topLeft(), m_backdrop, part);
+    painter.end();
+    m_canvases.erase(spare);
+    return {std::move(image)};
 }
 
 PtzHead::Target FindWalker(const Description& device, const Camera& camera)
@@ -166,8 +196,7 @@ PtzHead::Target FindWalker(const Description& device, const Camera& camera)
     const QSize size = LandscapeSize(camera, FullSize(device));
     return [size, walker = Walker(camera.name, size)](std::int64_t time) {
         const QPointF middle = walker.Middle(time);
-        return QPointF(
-            std::clamp(middle.x() / size.width(), 0.0, 1.0) * FullCircle, middle.y() / size.height() * ViewHeight);
+        return QPointF(middle.x() / size.width() * FullCircle, middle.y() / size.height() * ViewHeight);
     };
 }
 

@@ -5,6 +5,7 @@
 #include "platform/talviksdk/site/PtzHead.h"
 
 #include <QImage>
+#include <QRegion>
 
 #include <mutex>
 #include <span>
@@ -28,6 +29,12 @@ private:
         Walker walker;
     };
 
+    struct Canvas {
+        QImage image;
+        QRegion painted; // where it differs from the backdrop
+    };
+
+    Canvas TakeCanvas();
     template <class Function> void PaintInView(QPainter& painter, const Pane& pane, Function paint) const;
     void PaintBackdrop();
     void PaintCaptions();
@@ -40,6 +47,7 @@ private:
     PtzView m_view; // these two are those of the backdrop
     double m_light = -1;
     QImage m_backdrop;
+    std::vector<Canvas> m_canvases; // the last pictures
     std::int64_t m_second = -1; // of the captions
     std::vector<std::pair<QPoint, QImage>> m_captions;
 };
