@@ -4,7 +4,6 @@
 #include "devices/DeviceManager.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
-#include "platform/toolkit/Paths.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -64,11 +63,6 @@ bool CChannel::SetStorageServerID(ID serverID)
     return Change(&ElementRow::StorageServerID, serverID, &CDeviceStore::UpdateStorageServer);
 }
 
-static QDir SnapshotFolder()
-{
-    return QDir(SentrelGUIToolkit::GetTargetPathFile("ChannelCapture"));
-}
-
 static QString SnapshotPrefix(const CChannel& channel)
 {
     return QString("%1_%2_").arg(QString::fromStdString(channel.GetPID())).arg(int(channel.GetChannelID()));
@@ -78,10 +72,10 @@ std::string CChannel::GetSnapshotPath() const
 {
     const std::scoped_lock lock(m_snapshotMutex);
     if (!m_snapshot || (!m_snapshot->empty() && !QFile::exists(QString::fromStdString(*m_snapshot)))) {
-        const QDir folder = SnapshotFolder();
-        const QStringList files =
-            folder.entryList({SnapshotPrefix(*this) + "*.jpg"}, QDir::Files, QDir::Name | QDir::Reversed);
-        m_snapshot = files.isEmpty() ? std::string() : folder.filePath(files.first()).toStdString();
+        const CDevice* device = GetOwner();
+        if (!device)
+            return {};
+        m_snapshot = device->GetManager().GetSnapshotFolder().FindEarlier(SnapshotPrefix(*this)).toStdString();
     }
     return *m_snapshot;
 }
@@ -106,7 +100,7 @@ bool CChannel::TakeSnapshot()
     if (!ReadPicture(userID, GetChannelNo(), GetStreamKey(), picture))
         return false;
 
-    const QDir folder = SnapshotFolder();
+    const QDir folder = CSnapshotFolder::GetFolder();
     const std::scoped_lock lock(m_snapshotMutex);
     QString path;
     do {

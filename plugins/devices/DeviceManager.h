@@ -2,6 +2,7 @@
 
 #include "devices/Device.h"
 #include "devices/DeviceKind.h"
+#include "devices/SnapshotFolder.h"
 #include "platform/common/ObserverList.h"
 #include "platform/common/Refuse.h"
 
@@ -48,6 +49,7 @@ public:
     // Held from the change in the database to its notices, so that they come in the order of the changes.
     std::mutex& GetChangeMutex() { return m_changeMutex; }
     CDeviceStore& GetStore() const { return *m_store; }
+    CSnapshotFolder& GetSnapshotFolder() { return m_snapshotFolder; }
     CDevice& AddDeviceLocked(const DeviceRow& row, CDevice* server);
     void AddElementLocked(CDeviceElement& element);
     void Tell(const IDeviceManagerObserver::Param& param);
@@ -60,6 +62,7 @@ private:
 
     const DeviceKind m_kind;
     std::unique_ptr<CDeviceStore> m_store;
+    CSnapshotFolder m_snapshotFolder;
     std::mutex m_changeMutex;
     mutable std::shared_mutex m_mutex;
     std::vector<std::unique_ptr<CDevice>> m_devices; // all there ever were, in id order

@@ -155,81 +155,81 @@
     <name>CAddDeviceTypeDlg</name>
     <message>
         <source>Add Device Type</source>
-        <translation type="unfinished"></translation>
+        <translation>添加设备类型</translation>
     </message>
     <message>
         <source>Cascade can be added: Orbeck</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的级联服务器：Orbeck</translation>
     </message>
     <message>
         <source>CascadingServer</source>
-        <translation type="unfinished"></translation>
+        <translation>级联服务器</translation>
     </message>
     <message>
         <source>Decoder device</source>
-        <translation type="unfinished"></translation>
+        <translation>解码设备</translation>
     </message>
     <message>
         <source>Decoding device can be added: Decoder/Sentrel decoding server</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的解码设备：解码器/Sentrel 解码服务器</translation>
     </message>
     <message>
         <source>Device type:</source>
-        <translation type="unfinished"></translation>
+        <translation>设备类型：</translation>
     </message>
     <message>
         <source>Encoder device</source>
-        <translation type="unfinished"></translation>
+        <translation>编码设备</translation>
     </message>
     <message>
         <source>Encoding device can be added: DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel encoding server</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的编码设备：DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel 编码服务器</translation>
     </message>
     <message>
         <source>Select device type for the client:</source>
-        <translation type="unfinished"></translation>
+        <translation>选择客户端的设备类型：</translation>
     </message>
     <message>
         <source>Storage device can be added: CVR/Sentrel storage server</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的存储设备：CVR/Sentrel 存储服务器</translation>
     </message>
     <message>
         <source>Storage server</source>
-        <translation type="unfinished"></translation>
+        <translation>存储服务器</translation>
     </message>
     <message>
         <source>Stream media server</source>
-        <translation type="unfinished"></translation>
+        <translation>流媒体服务器</translation>
     </message>
     <message>
         <source>Stream media server:Transmitting real-time audio and video streaming to reduce device network load</source>
-        <translation type="unfinished"></translation>
+        <translation>流媒体服务器：转发实时音视频流，减轻设备的网络负载</translation>
     </message>
 </context>
 <context>
     <name>CAddGroup</name>
     <message>
         <source>Create Group by Device Name</source>
-        <translation type="unfinished"></translation>
+        <translation>按设备名称创建分组</translation>
     </message>
     <message>
         <source>Group Name:</source>
-        <translation type="unfinished"></translation>
+        <translation>分组名称：</translation>
     </message>
     <message>
         <source>Name cannot be empty.</source>
-        <translation type="unfinished"></translation>
+        <translation>名称不能为空。</translation>
     </message>
     <message>
         <source>Please slect at least one device.</source>
-        <translation type="unfinished"></translation>
+        <translation>请至少选择一个设备。</translation>
     </message>
 </context>
 <context>
     <name>CAdvancedSearchWidgetUi</name>
     <message>
         <source>Device type instruction</source>
-        <translation type="unfinished"></translation>
+        <translation>设备类型说明</translation>
     </message>
 </context>
 <context>
@@ -318,17 +318,6 @@
     <message>
         <source>AlarmInput</source>
         <translation type="unfinished"></translation>
-    </message>
-    <message>
-        <source>Modify</source>
-        <translation>修改</translation>
-    </message>
-</context>
-<context>
-    <name>CAlarmInputModel</name>
-    <message>
-        <source>Delete</source>
-        <translation>删除</translation>
     </message>
     <message>
         <source>Modify</source>
@@ -626,19 +615,19 @@
     <name>CChannelCaptureList</name>
     <message>
         <source>Import to Group</source>
-        <translation type="unfinished"></translation>
+        <translation>导入至分组</translation>
     </message>
     <message>
         <source>Refresh</source>
-        <translation type="unfinished"></translation>
+        <translation>刷新</translation>
     </message>
     <message>
         <source>Snapshot File does not exist.</source>
-        <translation type="unfinished"></translation>
+        <translation>抓图文件不存在。</translation>
     </message>
     <message>
         <source>device login failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>设备登录失败！</translation>
     </message>
 </context>
 <context>
@@ -701,28 +690,32 @@
 <context>
     <name>CDeviceGroupImport</name>
     <message>
+        <source>%1 (imported, but its alarm linkage was not saved)</source>
+        <translation>%1（已导入，但报警联动未能保存）</translation>
+    </message>
+    <message>
         <source>Failed list:</source>
-        <translation type="unfinished"></translation>
+        <translation>失败列表：</translation>
     </message>
     <message>
         <source>Import failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入失败！</translation>
     </message>
     <message>
         <source>Import succeed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入成功！</translation>
     </message>
     <message>
         <source>Processing...</source>
-        <translation type="unfinished"></translation>
+        <translation>正在处理...</translation>
     </message>
     <message>
         <source>The result of the import did not arrive in time.</source>
-        <translation type="unfinished"></translation>
+        <translation>未能及时收到导入结果。</translation>
     </message>
     <message>
         <source>There is no resource to be imported.</source>
-        <translation type="unfinished"></translation>
+        <translation>没有可导入的资源。</translation>
     </message>
 </context>
 <context>
@@ -736,33 +729,33 @@
     <name>CDeviceMgrModel</name>
     <message>
         <source>Import to Group</source>
-        <translation type="unfinished"></translation>
+        <translation>导入至分组</translation>
     </message>
     <message>
         <source>Refresh</source>
-        <translation type="unfinished"></translation>
+        <translation>刷新</translation>
     </message>
 </context>
 <context>
     <name>CDeviceResourceMgr</name>
     <message>
         <source>Organization</source>
-        <translation type="unfinished"></translation>
+        <translation>组织结构</translation>
     </message>
 </context>
 <context>
     <name>CDeviceResourceModel</name>
     <message>
         <source>Add Device Type</source>
-        <translation type="unfinished"></translation>
+        <translation>添加设备类型</translation>
     </message>
     <message>
         <source>NVR Servers</source>
-        <translation type="unfinished"></translation>
+        <translation>存储服务器</translation>
     </message>
     <message>
         <source>Stream Media Servers</source>
-        <translation type="unfinished"></translation>
+        <translation>流媒体服务器</translation>
     </message>
 </context>
 <context>
@@ -812,67 +805,67 @@
     <name>CElementImport</name>
     <message>
         <source>%1 (imported, but its alarm linkage was not saved)</source>
-        <translation type="unfinished"></translation>
+        <translation>%1（已导入，但报警联动未能保存）</translation>
     </message>
     <message>
         <source>All alarm input(s) of this device are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>该设备的所有报警输入都已在分组中。</translation>
     </message>
     <message>
         <source>All channel(s) of this device are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>该设备的所有通道都已在分组中。</translation>
     </message>
     <message>
         <source>All decode output(s) of this device are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>该设备的所有解码输出都已在分组中。</translation>
     </message>
     <message>
         <source>Already has maximum alarm inputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入总数已达上限。</translation>
     </message>
     <message>
         <source>Already has maximum cameras.</source>
-        <translation type="unfinished"></translation>
+        <translation>摄像机总数已达上限。</translation>
     </message>
     <message>
         <source>Already has maximum decode outputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>解码输出总数已达上限。</translation>
     </message>
     <message>
         <source>Failed list:</source>
-        <translation type="unfinished"></translation>
+        <translation>失败列表：</translation>
     </message>
     <message>
         <source>Import failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入失败！</translation>
     </message>
     <message>
         <source>Import succeed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入成功！</translation>
     </message>
     <message>
         <source>The selected alarm input(s) are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>所选报警输入已在分组中。</translation>
     </message>
     <message>
         <source>The selected channel(s) are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>所选通道已在分组中。</translation>
     </message>
     <message>
         <source>The selected decode output(s) are already existed in the group.</source>
-        <translation type="unfinished"></translation>
+        <translation>所选解码输出已在分组中。</translation>
     </message>
     <message>
         <source>This group has maximum alarm inputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>该分组的报警输入数已达上限。</translation>
     </message>
     <message>
         <source>This group has maximum cameras.</source>
-        <translation type="unfinished"></translation>
+        <translation>该分组的摄像机数已达上限。</translation>
     </message>
     <message>
         <source>This group has maximum decode outputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>该分组的解码输出数已达上限。</translation>
     </message>
 </context>
 <context>
@@ -936,25 +929,14 @@
     <name>CEncodeCameraTreeModel</name>
     <message>
         <source>Encode Channel</source>
-        <translation type="unfinished"></translation>
-    </message>
-</context>
-<context>
-    <name>CEncodeDeviceCombinationModel</name>
-    <message>
-        <source>Import to Group</source>
-        <translation type="unfinished"></translation>
-    </message>
-    <message>
-        <source>Refresh</source>
-        <translation type="unfinished"></translation>
+        <translation>编码通道</translation>
     </message>
 </context>
 <context>
     <name>CEncodeGroupModel</name>
     <message>
         <source>Encode Channel</source>
-        <translation type="unfinished"></translation>
+        <translation>编码通道</translation>
     </message>
     <message>
         <source>Modify</source>
@@ -994,15 +976,15 @@
     <name>CFisheyeImport</name>
     <message>
         <source>Fail list:</source>
-        <translation type="unfinished"></translation>
+        <translation>失败列表：</translation>
     </message>
     <message>
         <source>Import failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入失败！</translation>
     </message>
     <message>
         <source>Import succeed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入成功！</translation>
     </message>
     <message>
         <source>Information</source>
@@ -1010,12 +992,13 @@
     </message>
     <message>
         <source>Processing...</source>
-        <translation type="unfinished"></translation>
+        <translation>正在处理...</translation>
     </message>
     <message>
         <source>the selected channels belongs to fisheye device, direct import may can not do fisheye actions later, 
 we suggest you import whole device, do you want this or still go on?</source>
-        <translation type="unfinished"></translation>
+        <translation>所选通道属于鱼眼设备，直接导入后可能无法进行鱼眼操作。
+建议导入整个设备。是否导入整个设备？</translation>
     </message>
 </context>
 <context>
@@ -1052,7 +1035,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CImportGroupWidget</name>
     <message>
         <source>Add Group</source>
-        <translation type="unfinished"></translation>
+        <translation>添加分组</translation>
     </message>
     <message>
         <source>Delete</source>
@@ -1068,26 +1051,26 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Modify Group</source>
-        <translation type="unfinished"></translation>
+        <translation>修改分组</translation>
     </message>
     <message>
         <source>The operation will only delete resources in the group, the group will be kept. Are you sure want to delete?</source>
-        <translation type="unfinished"></translation>
+        <translation>此操作只删除分组中的资源，分组将保留。确定要删除吗？</translation>
     </message>
 </context>
 <context>
     <name>CImportGroupWidgetClass</name>
     <message>
         <source>Add Group</source>
-        <translation type="unfinished"></translation>
+        <translation>添加分组</translation>
     </message>
     <message>
         <source>Group</source>
-        <translation type="unfinished"></translation>
+        <translation>分组</translation>
     </message>
     <message>
         <source>No groups yet. Add one with the button above.</source>
-        <translation type="unfinished"></translation>
+        <translation>暂无分组，请用上方按钮添加。</translation>
     </message>
 </context>
 <context>
@@ -1098,62 +1081,62 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>All Expand</source>
-        <translation type="unfinished"></translation>
+        <translation>全部展开</translation>
     </message>
     <message>
         <source>All Shrink</source>
-        <translation type="unfinished"></translation>
+        <translation>全部收起</translation>
     </message>
     <message>
         <source>Encode Channel</source>
-        <translation type="unfinished"></translation>
+        <translation>编码通道</translation>
     </message>
     <message>
         <source>Import All</source>
-        <translation type="unfinished"></translation>
+        <translation>全部导入</translation>
     </message>
     <message>
         <source>Import Select</source>
-        <translation type="unfinished"></translation>
+        <translation>导入所选</translation>
     </message>
     <message>
         <source>List</source>
-        <translation type="unfinished"></translation>
+        <translation>列表</translation>
     </message>
     <message>
         <source>No devices yet. Add them on the Server tab.</source>
-        <translation type="unfinished"></translation>
+        <translation>暂无设备，请在“服务器”页添加。</translation>
     </message>
     <message>
         <source>Please select channel.</source>
-        <translation type="unfinished"></translation>
+        <translation>请选择通道。</translation>
     </message>
     <message>
         <source>Processing...</source>
-        <translation type="unfinished"></translation>
+        <translation>正在处理...</translation>
     </message>
     <message>
         <source>Select Device</source>
-        <translation type="unfinished"></translation>
+        <translation>选择设备</translation>
     </message>
     <message>
         <source>Thumbnails</source>
-        <translation type="unfinished"></translation>
+        <translation>缩略图</translation>
     </message>
     <message>
         <source>device login failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>设备登录失败！</translation>
     </message>
     <message>
         <source>import group failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>导入分组失败！</translation>
     </message>
 </context>
 <context>
     <name>CImportResourceDialog</name>
     <message>
         <source>Import</source>
-        <translation type="unfinished"></translation>
+        <translation>导入</translation>
     </message>
 </context>
 <context>
@@ -1167,7 +1150,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CInputInfoDlg</name>
     <message>
         <source>Name cannot be empty.</source>
-        <translation type="unfinished"></translation>
+        <translation>名称不能为空。</translation>
     </message>
 </context>
 <context>
@@ -1239,7 +1222,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Name cannot be empty.</source>
-        <translation type="unfinished"></translation>
+        <translation>名称不能为空。</translation>
     </message>
     <message>
         <source>Name:</source>
@@ -1335,11 +1318,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CResourceMgr</name>
     <message>
         <source>Group</source>
-        <translation type="unfinished"></translation>
+        <translation>分组</translation>
     </message>
     <message>
         <source>Server</source>
-        <translation type="unfinished"></translation>
+        <translation>服务器</translation>
     </message>
 </context>
 <context>
@@ -1804,63 +1787,63 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>GroupElementKind</name>
     <message>
         <source>Alarm input has already existed.</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入已存在。</translation>
     </message>
     <message>
         <source>Already has maximum alarm inputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入总数已达上限。</translation>
     </message>
     <message>
         <source>Already has maximum cameras.</source>
-        <translation type="unfinished"></translation>
+        <translation>摄像机总数已达上限。</translation>
     </message>
     <message>
         <source>Camera already exists.</source>
-        <translation type="unfinished"></translation>
+        <translation>摄像机已存在。</translation>
     </message>
     <message>
         <source>Failed list:</source>
-        <translation type="unfinished"></translation>
+        <translation>失败列表：</translation>
     </message>
     <message>
         <source>Modify Alarm Input</source>
-        <translation type="unfinished"></translation>
+        <translation>修改报警输入</translation>
     </message>
     <message>
         <source>Modify Camera</source>
-        <translation type="unfinished"></translation>
+        <translation>修改摄像机</translation>
     </message>
     <message>
         <source>Modify Decode Output</source>
-        <translation type="unfinished"></translation>
+        <translation>修改解码输出</translation>
     </message>
     <message>
         <source>Operating failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>操作失败！</translation>
     </message>
     <message>
         <source>This group has maximum alarm inputs.</source>
-        <translation type="unfinished"></translation>
+        <translation>该分组的报警输入数已达上限。</translation>
     </message>
     <message>
         <source>This group has maximum cameras.</source>
-        <translation type="unfinished"></translation>
+        <translation>该分组的摄像机数已达上限。</translation>
     </message>
     <message>
         <source>Update Alarm Input Name</source>
-        <translation type="unfinished"></translation>
+        <translation>更新报警输入名称</translation>
     </message>
     <message>
         <source>Update Camera Name</source>
-        <translation type="unfinished"></translation>
+        <translation>更新摄像机名称</translation>
     </message>
     <message>
         <source>Update alarm input name failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>更新报警输入名称失败！</translation>
     </message>
     <message>
         <source>Update camera name failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>更新摄像机名称失败！</translation>
     </message>
 </context>
 <context>
@@ -2200,15 +2183,15 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Please select a group.</source>
-        <translation type="unfinished"></translation>
+        <translation>请选择分组。</translation>
     </message>
     <message>
         <source>Please select a single group.</source>
-        <translation type="unfinished"></translation>
+        <translation>请只选择一个分组。</translation>
     </message>
     <message>
         <source>Processing...</source>
-        <translation type="unfinished"></translation>
+        <translation>正在处理...</translation>
     </message>
     <message>
         <source>TV walls</source>
@@ -2228,7 +2211,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>create group failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>创建分组失败！</translation>
     </message>
     <message>
         <source>decoding devices</source>
@@ -2236,19 +2219,19 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>delete alarm input failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>删除报警输入失败！</translation>
     </message>
     <message>
         <source>delete camera failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>删除摄像机失败！</translation>
     </message>
     <message>
         <source>delete decode output failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>删除解码输出失败！</translation>
     </message>
     <message>
         <source>delete group failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>删除分组失败！</translation>
     </message>
     <message>
         <source>encoding devices</source>
@@ -2268,19 +2251,19 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>modify alarm input failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>修改报警输入失败！</translation>
     </message>
     <message>
         <source>modify camera failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>修改摄像机失败！</translation>
     </message>
     <message>
         <source>modify decode output failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>修改解码输出失败！</translation>
     </message>
     <message>
         <source>modify group failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>修改分组失败！</translation>
     </message>
     <message>
         <source>views</source>
@@ -2520,23 +2503,23 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Stream Media Server: Transmitting real-time audio and video streaming, reduce device network pressure</source>
-        <translation type="unfinished"></translation>
+        <translation>流媒体服务器：转发实时音视频流，减轻设备的网络压力</translation>
     </message>
     <message>
         <source>You can add CascadingServer: Orbeck</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的级联服务器：Orbeck</translation>
     </message>
     <message>
         <source>You can add DecodeDevice: Decoder/Sentrel DecodeCard server</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的解码设备：解码器/Sentrel 解码卡服务器</translation>
     </message>
     <message>
         <source>You can add EncodeDevice: DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel EncodeCard server</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的编码设备：DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel 编码卡服务器</translation>
     </message>
     <message>
         <source>You can add NVR: CVR/Sentrel NVR</source>
-        <translation type="unfinished"></translation>
+        <translation>可添加的存储服务器：CVR/Sentrel NVR</translation>
     </message>
 </context>
 <context>

@@ -121,7 +121,7 @@ std::vector<IGroupManagerObserver::Param> CDeviceGroupImport::TakeResults(const 
     return std::exchange(m_results, {});
 }
 
-template <class Node> void CDeviceGroupImport::Link(Node& node)
+template <typename Node> void CDeviceGroupImport::Link(Node& node)
 {
     if (SetDefaultLinkage(node))
         return;

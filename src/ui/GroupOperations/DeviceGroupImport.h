@@ -31,7 +31,7 @@ private:
     std::vector<Param> TakeResults(const sentrel::IAbstractDevice& device);
     void OnDeviceImportGroupSucceed(const Param& result);
     void OnDeviceImportGroupFailed(const Param& result);
-    template <class Node> void Link(Node& node);
+    template <typename Node> void Link(Node& node);
 
     void Report(QWidget* parent) const;
 

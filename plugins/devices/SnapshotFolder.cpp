@@ -1,0 +1,25 @@
+#include "devices/SnapshotFolder.h"
+
+#include "platform/toolkit/Paths.h"
+
+namespace sentrel {
+
+QDir CSnapshotFolder::GetFolder()
+{
+    return QDir(SentrelGUIToolkit::GetTargetPathFile("ChannelCapture"));
+}
+
+QString CSnapshotFolder::FindEarlier(const QString& prefix)
+{
+    const QDir folder = GetFolder();
+    std::call_once(m_listed, [&] { m_names = folder.entryList({"*.jpg"}, QDir::Files, QDir::Name); });
+    QString newest;
+    for (auto name = std::lower_bound(m_names.cbegin(), m_names.cend(), prefix);
+         name != m_names.cend() && name->startsWith(prefix); ++name) {
+        if (folder.exists(*name))
+            newest = folder.filePath(*name);
+    }
+    return newest;
+}
+
+} // namespace sentrel

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QDir>
+
+#include <mutex>
+
+namespace sentrel {
+
+// Where the channels' snapshots lie. It is listed once for all channels. Any thread.
+class CSnapshotFolder {
+public:
+    static QDir GetFolder();
+
+    // The newest file of an earlier run that begins so and is still there; empty for none.
+    QString FindEarlier(const QString& prefix);
+
+private:
+    std::once_flag m_listed;
+    QStringList m_names; // sorted, so the newest of a channel is its last
+};
+
+} // namespace sentrel
