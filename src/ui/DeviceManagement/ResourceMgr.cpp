@@ -2,6 +2,7 @@
 
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
 #include "ui/DeviceManager/DeviceManager.h"
+#include "ui/GroupMgr/GroupTab.h"
 
 #include "ui_ResourceMgr.h"
 
@@ -23,8 +24,10 @@ CResourceMgr::CResourceMgr(QWidget* parent)
     : CBaseFrame(
         {"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
     , m_ui(std::make_unique<Ui::CResourceMgr>())
+    , m_groupTab(new CGroupTab(this))
 {
     m_ui->setupUi(this);
+    m_ui->groupLayout->addWidget(m_groupTab);
     AddPluginPages();
 
     m_lastDeviceTypeIndex = m_ui->m_pFrameDeviceResource->GetCurrentIndex();
@@ -67,6 +70,7 @@ void CResourceMgr::AddTypePage(DeviceResourceType type, const TypePage& page)
 
 void CResourceMgr::OnUserLogin()
 {
+    m_groupTab->UpdateButtonStates();
     for (const PluginFrame& plugin : GetPluginFrames())
         plugin.Frame->Refresh();
 }

@@ -7,6 +7,8 @@
 #include <map>
 #include <memory>
 
+class CGroupTab;
+
 namespace Ui {
 class CResourceMgr;
 }
@@ -49,6 +51,7 @@ private:
     void OnAddDeviceType();
 
     std::unique_ptr<Ui::CResourceMgr> m_ui;
+    CGroupTab* const m_groupTab;
     std::map<DeviceResourceType, TypePage> m_typePages;
     QPersistentModelIndex m_lastDeviceTypeIndex;
 };

@@ -7,6 +7,7 @@
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/Validators.h"
+#include "ui/Trees/ChangeEach.h"
 #include "ui/Trees/CheckedModels.h"
 #include "ui/Trees/CopytoDlg.h"
 #include "ui_ModifyCameraDlg.h"
@@ -171,7 +172,7 @@ QStringList CModifyCameraDlg::WriteAll(const Connection& connection)
     QStringList failed;
     if (!Write(*m_camera, connection))
         failed.append(ConvertToUnicode(m_camera->GetName()));
-    for (const auto& target : std::exchange(m_targets, {})) {
+    const auto writeTarget = [&](const Rivet::CScopedRefptr<CCamera>& target) {
         Connection copy = connection;
         if (target->GetChannelType() == ChannelKind::Zero)
             copy.StreamType = MainStream; // it has no other
@@ -179,7 +180,9 @@ QStringList CModifyCameraDlg::WriteAll(const Connection& connection)
             Controller().WriteEncodeCameraManageLog(OperationLogStruct::ModifyStream, target->GetCameraStruct());
         else
             failed.append(ConvertToUnicode(target->GetName()));
-    }
+    };
+    if (!m_targets.empty())
+        ChangeEach(std::exchange(m_targets, {}), writeTarget, this);
     return failed;
 }
 

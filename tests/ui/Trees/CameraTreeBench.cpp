@@ -30,6 +30,7 @@ struct PlainModel : QStandardItemModel {
 // Milliseconds until the open tree is painted.
 template <class Model> static double BuildAndShow()
 {
+    QByteArray(1 << 16, 0).clear(); // a large block makes the heap tidy up after the last round now
     QElapsedTimer clock;
     clock.start();
     Model model;
