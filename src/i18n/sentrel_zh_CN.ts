@@ -317,7 +317,7 @@
     <name>CAlarmInputGroupModel</name>
     <message>
         <source>AlarmInput</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入</translation>
     </message>
     <message>
         <source>Modify</source>
@@ -608,7 +608,7 @@
     <name>CCascadeServerModel</name>
     <message>
         <source>CascadeServers</source>
-        <translation type="unfinished"></translation>
+        <translation>级联服务器</translation>
     </message>
 </context>
 <context>
@@ -655,36 +655,36 @@
     <name>CCopytoDlg</name>
     <message>
         <source>Copy Settings to</source>
-        <translation type="unfinished"></translation>
+        <translation>复制设置到</translation>
     </message>
     <message>
         <source>Please slect an item to be copyed.</source>
-        <translation type="unfinished"></translation>
+        <translation>请选择要复制的项。</translation>
     </message>
     <message>
         <source>This operation will copy settings of %1 to others.</source>
-        <translation type="unfinished"></translation>
+        <translation>此操作将把 %1 的设置复制到其他对象。</translation>
     </message>
 </context>
 <context>
     <name>CDecodeOutputGroupModel</name>
     <message>
         <source>Decode Channel</source>
-        <translation type="unfinished"></translation>
+        <translation>解码通道</translation>
     </message>
 </context>
 <context>
     <name>CDecodeOutputTreeModel</name>
     <message>
         <source>Decode Channel</source>
-        <translation type="unfinished"></translation>
+        <translation>解码通道</translation>
     </message>
 </context>
 <context>
     <name>CDecodeServerModel</name>
     <message>
         <source>DecodeServers</source>
-        <translation type="unfinished"></translation>
+        <translation>解码设备</translation>
     </message>
 </context>
 <context>
@@ -716,6 +716,33 @@
     <message>
         <source>There is no resource to be imported.</source>
         <translation>没有可导入的资源。</translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceListModel</name>
+    <message>
+        <source>Decode Device</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>Decode SubSystem</source>
+        <translation>解码子系统</translation>
+    </message>
+    <message>
+        <source>Device Type</source>
+        <translation>设备类型</translation>
+    </message>
+    <message>
+        <source>Encode Device</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>Encode SubSystem</source>
+        <translation>编码子系统</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
     </message>
 </context>
 <context>
@@ -947,7 +974,7 @@
     <name>CEncodeServerModel</name>
     <message>
         <source>EncodeServers</source>
-        <translation type="unfinished"></translation>
+        <translation>编码设备</translation>
     </message>
 </context>
 <context>
@@ -1002,10 +1029,119 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CGroupListModel</name>
+    <message>
+        <source>IP</source>
+        <translation>IP</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
+    </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+</context>
+<context>
     <name>CGroupModel</name>
     <message>
         <source>Delete</source>
         <translation>删除</translation>
+    </message>
+</context>
+<context>
+    <name>CGroupResourceMgr</name>
+    <message>
+        <source>Add Group</source>
+        <translation>添加分组</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Delete Group</source>
+        <translation>删除分组</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Modify Group</source>
+        <translation>修改分组</translation>
+    </message>
+    <message>
+        <source>Move Down</source>
+        <translation>下移</translation>
+    </message>
+    <message>
+        <source>Move Up</source>
+        <translation>上移</translation>
+    </message>
+    <message>
+        <source>New</source>
+        <translation>新建</translation>
+    </message>
+    <message>
+        <source>No groups</source>
+        <translation>暂无分组</translation>
+    </message>
+    <message>
+        <source>Rename</source>
+        <translation>重命名</translation>
+    </message>
+    <message>
+        <source>This operation will delete all resources in the group, are you sure to delete?</source>
+        <translation>此操作将删除分组中的所有资源，确定要删除吗？</translation>
+    </message>
+</context>
+<context>
+    <name>CGroupTab</name>
+    <message>
+        <source>Alarm Input Resources of Group %1</source>
+        <translation>分组 %1 的报警输入资源</translation>
+    </message>
+    <message>
+        <source>Config</source>
+        <translation>配置</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Encode Channel Resources of Group %1</source>
+        <translation>分组 %1 的编码通道资源</translation>
+    </message>
+    <message>
+        <source>Import</source>
+        <translation>导入</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
+        <source>Modify Alarm Input</source>
+        <translation>修改报警输入</translation>
+    </message>
+    <message>
+        <source>Modify Camera</source>
+        <translation>修改监控点</translation>
+    </message>
+    <message>
+        <source>Modify Decode Output</source>
+        <translation>修改解码输出</translation>
+    </message>
+    <message>
+        <source>Resources of Group %1</source>
+        <translation>分组 %1 的资源</translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
     </message>
 </context>
 <context>
@@ -1198,27 +1334,27 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CModifyCameraDlg</name>
     <message>
         <source>Camera Type:</source>
-        <translation type="unfinished"></translation>
+        <translation>码流类型：</translation>
     </message>
     <message>
         <source>Copy to ...</source>
-        <translation type="unfinished"></translation>
+        <translation>复制到...</translation>
     </message>
     <message>
         <source>Encryption Key:</source>
-        <translation type="unfinished"></translation>
+        <translation>加密密钥：</translation>
     </message>
     <message>
         <source>MCAST</source>
-        <translation type="unfinished"></translation>
+        <translation>多播</translation>
     </message>
     <message>
         <source>Main Stream</source>
-        <translation type="unfinished"></translation>
+        <translation>主码流</translation>
     </message>
     <message>
         <source>Modify camera connection parameters failed, failed list:</source>
-        <translation type="unfinished"></translation>
+        <translation>修改监控点连接参数失败，失败列表：</translation>
     </message>
     <message>
         <source>Name cannot be empty.</source>
@@ -1230,43 +1366,43 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Protocol:</source>
-        <translation type="unfinished"></translation>
+        <translation>协议：</translation>
     </message>
     <message>
         <source>RTSP Over HTTP</source>
-        <translation type="unfinished"></translation>
+        <translation>RTSP Over HTTP</translation>
     </message>
     <message>
         <source>Save successful. It will take effect after reconnecting.</source>
-        <translation type="unfinished"></translation>
+        <translation>保存成功，重新连接后生效。</translation>
     </message>
     <message>
         <source>Stream Media Server:</source>
-        <translation type="unfinished"></translation>
+        <translation>流媒体服务器：</translation>
     </message>
     <message>
         <source>Sub Stream</source>
-        <translation type="unfinished"></translation>
+        <translation>子码流</translation>
     </message>
     <message>
         <source>TCP</source>
-        <translation type="unfinished"></translation>
+        <translation>TCP</translation>
     </message>
     <message>
         <source>The Third Stream</source>
-        <translation type="unfinished"></translation>
+        <translation>第三码流</translation>
     </message>
     <message>
         <source>Transcoded Stream</source>
-        <translation type="unfinished"></translation>
+        <translation>转码码流</translation>
     </message>
     <message>
         <source>UDP</source>
-        <translation type="unfinished"></translation>
+        <translation>UDP</translation>
     </message>
     <message>
         <source>Use Stream Media Server</source>
-        <translation type="unfinished"></translation>
+        <translation>使用流媒体服务器</translation>
     </message>
 </context>
 <context>
@@ -1360,7 +1496,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CStorageServerModel</name>
     <message>
         <source>StorageServers</source>
-        <translation type="unfinished"></translation>
+        <translation>存储服务器</translation>
     </message>
 </context>
 <context>
@@ -1687,11 +1823,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CopytoDlg</name>
     <message>
         <source>Copy to:</source>
-        <translation type="unfinished"></translation>
+        <translation>复制到：</translation>
     </message>
     <message>
         <source>The Copied Settings:</source>
-        <translation type="unfinished"></translation>
+        <translation>要复制的设置：</translation>
     </message>
 </context>
 <context>
@@ -2142,13 +2278,6 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Two logins are waiting already.</source>
         <translation>已有两个登录请求在等待。</translation>
-    </message>
-</context>
-<context>
-    <name>Node</name>
-    <message>
-        <source>%1 (imported, but its alarm linkage was not saved)</source>
-        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>

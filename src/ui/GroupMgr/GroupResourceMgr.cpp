@@ -198,7 +198,9 @@ void CGroupResourceMgr::OnAddGroupBtnClicked()
         return;
 
     if (dialog.IsByDeviceName()) {
-        CDeviceGroupImport::Run(devices.GetCheckedEncodeDevices() + devices.GetCheckedDecodeDevices() + devices.GetCheckedEncodeSubsystems(), this);
+        CDeviceGroupImport::Run(devices.GetCheckedEncodeDevices() + devices.GetCheckedDecodeDevices()
+                + devices.GetCheckedEncodeSubsystems(),
+            this);
     } else if (const auto group = CGroupMgrInterface::AddGroup(dialog.GetName())) {
         m_awaitedGroupId = group->GetID();
         m_awaitedCategory = WholeGroup;

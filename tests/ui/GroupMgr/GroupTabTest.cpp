@@ -1,6 +1,6 @@
+#include "ui/GroupMgr/GroupTab.h"
 #include "../Trees/Outline.h"
 #include "fixtures/client/Client.h"
-#include "ui/GroupMgr/GroupTab.h"
 #include "ui/Trees/GroupTreeView.h"
 
 #include <QAbstractButton>
@@ -81,7 +81,8 @@ static void DeleteGroup(const std::string& name)
     Tab::Follow();
 }
 
-static void AnswerWithName(const QString& name, const std::function<void()>& meanwhile = [] { })
+static void AnswerWithName(
+    const QString& name, const std::function<void()>& meanwhile = [] {})
 {
     InDialog([=](QWidget& dialog) {
         meanwhile();
