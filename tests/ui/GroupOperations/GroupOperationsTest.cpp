@@ -147,6 +147,23 @@ private slots:
         QCOMPARE(TakeNotice().trimmed(), "Import failed!  Failed list:\nGate Bell");
     }
 
+    void aLinkageThatIsNotSavedIsTold()
+    {
+        DeviceElementRows rows = DeviceElementRow::ReadChannels(AddDevice());
+        rows.resize(1);
+        QVERIFY(CBaseDBConn("EncodeDevice")
+                    .Execute("CREATE TRIGGER refuse BEFORE INSERT ON Linkage WHEN NEW.EventType = 104 "
+                             "BEGIN SELECT RAISE(ABORT, 'refused'); END"));
+        const CGroup& yard = AddGroup("Yard");
+        QVERIFY(!CElementImport(yard.GetID(), -1, CElementImport::Selection, nullptr).ImportCameras(rows));
+        QVERIFY(TakeNotice().contains("Gate 1 (imported, but its alarm linkage was not saved)"));
+        QVERIFY(!HasDefaultLinkage(yard.GetCameras().at(0), ClientEvent::Tamper));
+
+        CDeviceGroupImport::Run({RowOf(Controller().GetEncoderMgrModel())}, nullptr);
+        QVERIFY(
+            TakeNotice().startsWith("Import failed! The database refused the change. Failed list:\nGate_1 (imported"));
+    }
+
     void devicesGetGroupsOfTheirOwn()
     {
         AddDevice("Wall");
