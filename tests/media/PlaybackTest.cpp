@@ -198,6 +198,31 @@ private slots:
         QVERIFY(player.GetRequest() > request && !mirror.ShowsVideo());
     }
 
+    void IsRefreshedWhileItsParentPaints()
+    {
+        struct Parent : QWidget {
+            void paintEvent(QPaintEvent*) override
+            {
+                ++paintings;
+                player.RefreshPlay();
+            }
+            Replora::CPlaybackCamera player;
+            int paintings = 0;
+        } parent;
+        QWidget video(&parent);
+        parent.resize(200, 200);
+        parent.show();
+        Replora::CPlaybackFile file("", T, T + 100, 1);
+        int pictures = 0;
+        QVERIFY(parent.player.SetParams(&video, &m_yard, {&file}) && parent.player.StartSequencePlayback(0));
+        parent.player.RegisterDrawFun([](long, QPainter*, void* user) { ++*static_cast<int*>(user); }, &pictures);
+        QVERIFY(WaitFor([&] { return pictures > 1; }));
+        parent.paintings = 0;
+        parent.update();
+        QVERIFY(WaitFor([&] { return parent.paintings > 0 && pictures > 8; }));
+        QCOMPARE(parent.paintings, 1);
+    }
+
     void ChangesOverToConvertedPictures()
     {
         Playback playback(m_yard, {{T, T + 100}});

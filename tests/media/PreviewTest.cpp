@@ -4,8 +4,22 @@
 #include "platform/livora/FishEyePTZCtrlStream.h"
 #include "platform/livora/PreviewStreamCycle.h"
 
+#include <dlfcn.h>
+#include <sys/statvfs.h>
+
 using fixtures::Site;
 using Livora::CBasePreview;
+
+static std::atomic<bool> diskIsNearlyFull = false;
+
+// Stands in for the system's function in this program.
+extern "C" int statvfs(const char* path, struct statvfs* disk) noexcept
+{
+    const int result = reinterpret_cast<decltype(&::statvfs)>(dlsym(RTLD_NEXT, "statvfs"))(path, disk);
+    if (result == 0 && diskIsNearlyFull)
+        disk->f_bavail = 63 * 1024 * 1024 / disk->f_frsize;
+    return result;
+}
 
 class PreviewTest : public QObject {
     Q_OBJECT
@@ -220,12 +234,22 @@ private slots:
         QCOMPARE(Probe(QString::fromStdString(tile.preview.GetLastRecordPath())).size, QSize(352, 288));
     }
 
+    void KeepsTheClipOnAFullDisk_data()
+    {
+        QTest::addColumn<bool>("foreseen");
+        QTest::newRow("little room is left") << true;
+        QTest::newRow("a write fails") << false;
+    }
+
     void KeepsTheClipOnAFullDisk()
     {
+        QFETCH(bool, foreseen);
         Tile tile;
         QVERIFY(tile.Show(m_dome) && tile.preview.StartRecord() && RecordFragments(1));
         {
-            const FullDisk full(rlim_t(ClipBytes()) + 1000);
+            const FullDisk full(rlim_t(ClipBytes()) + (foreseen ? 60'000'000 : 1000));
+            diskIsNearlyFull = foreseen;
+            const auto roomAgain = qScopeGuard([] { diskIsNearlyFull = false; });
             QCOMPARE(tile.notices.Until(4), (Types{2, 5, 3, 4}));
         }
         QVERIFY(tile.preview.IsPreview() && !tile.preview.IsRecord());

@@ -57,7 +57,7 @@ class VideoBench : public QObject {
             (CpuSeconds(CLOCK_THREAD_CPUTIME_ID) - gui) * 100 / Seconds, double(painted) / Seconds / columns / columns};
     }
 
-    static double FfmpegSeconds(int pictures, QSize size)
+    static double FfmpegSeconds(int pictures, QSize size, const char* format)
     {
         const auto children = [] {
             rusage usage{};
@@ -67,12 +67,13 @@ class VideoBench : public QObject {
         };
         const double before = children();
         QProcess::execute("ffmpeg",
-            QString("-v error -filter_threads 1 -f lavfi -i smptebars=s=704x576:d=0.04,format=bgra,loop=-1:1 -frames:v "
+            QString("-v error -filter_threads 1 -f lavfi -i smptebars=s=704x576:d=0.04,format=%4,loop=-1:1 -frames:v "
                     "%1 -vf "
-                    "scale=%2:%3:flags=bilinear -f null -")
+                    "scale=%2:%3:flags=bilinear,format=bgra -f null -")
                 .arg(pictures)
                 .arg(size.width())
                 .arg(size.height())
+                .arg(format)
                 .split(' '));
         return children() - before;
     }
@@ -109,9 +110,13 @@ private slots:
         for (const int columns : {1, 4}) {
             const Cost cost = Measure(m_yard, columns, false);
             const int tiles = columns * columns;
-            const double ffmpeg = FfmpegSeconds(25 * Seconds * tiles, Screen / columns) - FfmpegSeconds(1, Screen);
-            qInfo("%2d tiles: %.1f %%, of which the GUI thread %.1f %%, %.1f pictures a second; ffmpeg %.1f %%", tiles,
-                cost.all, cost.gui, cost.picturesASecond, ffmpeg * 100 / Seconds);
+            const auto ffmpeg = [&](const char* format) {
+                const double start = FfmpegSeconds(1, Screen / columns, format);
+                return (FfmpegSeconds(25 * Seconds * tiles, Screen / columns, format) - start) * 100 / Seconds;
+            };
+            qInfo("%2d tiles: %.1f %%, of which the GUI thread %.1f %%, %.1f pictures a second", tiles, cost.all,
+                cost.gui, cost.picturesASecond);
+            qInfo("ffmpeg: %.1f %% from RGB pictures like ours, %.1f %% from YUV", ffmpeg("bgra"), ffmpeg("yuv420p"));
         }
     }
 

@@ -93,8 +93,8 @@ std::shared_ptr<CClipFile> CClipFile::Open(const QString& path)
     clip->m_offset = begin - pictures.first;
     clip->m_last = begin + track.GetSpan();
     clip->m_end = clip->m_last + track.GetLastDuration();
-    if (auto sound = CClipTrack::Open(path, AVMEDIA_TYPE_AUDIO))
-        clip->m_sound = std::make_unique<CClipSound>(std::move(sound));
+    clip->m_path = path;
+    clip->m_hasSound = track.HasSound();
     return clip->ReadPicture(begin, &clip->m_first) ? clip : nullptr;
 }
 
@@ -127,6 +127,11 @@ bool CClipFile::ReadPicture(Time time, Picture* picture)
 
 bool CClipFile::ReadSound(Time time, std::span<std::int16_t> samples)
 {
+    if (!m_sound && m_hasSound) {
+        if (auto track = CClipTrack::Open(m_path, AVMEDIA_TYPE_AUDIO))
+            m_sound = std::make_unique<CClipSound>(std::move(track));
+        m_hasSound = m_sound != nullptr;
+    }
     if (!m_sound)
         return sentrel::Refuse(sentrel::ErrorNo::FileNotRead);
     m_sound->Read(time - m_offset, samples);

@@ -31,14 +31,16 @@ public:
     Time StepFrom(Time picture, Direction direction) override;
     bool ReadPicture(Time time, Picture* picture) override;
     bool ReadSound(Time time, std::span<std::int16_t> samples) override;
-    bool HasSound() const override { return m_sound != nullptr; }
+    bool HasSound() const override { return m_hasSound; }
     void Abandon() override { m_abandoned = true; }
 
 private:
     struct Pictures;
 
     std::unique_ptr<Pictures> m_pictures;
-    std::unique_ptr<CClipSound> m_sound;
+    QString m_path;
+    std::unique_ptr<CClipSound> m_sound; // opened when it is first heard: that takes long in a clip of hours
+    std::atomic<bool> m_hasSound = false;
     Picture m_first;
     Time m_last = 0;
     Time m_end = 0;

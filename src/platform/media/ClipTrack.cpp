@@ -133,6 +133,13 @@ std::optional<Time> CClipTrack::GetCreationTime() const
     return time.isValid() && time.toMSecsSinceEpoch() > 0 ? std::optional(time.toMSecsSinceEpoch()) : std::nullopt;
 }
 
+bool CClipTrack::HasSound() const
+{
+    return std::ranges::any_of(std::span(m_format->streams, m_format->nb_streams), [](const AVStream* stream) {
+        return stream->codecpar->codec_type == AVMEDIA_TYPE_AUDIO && avcodec_find_decoder(stream->codecpar->codec_id);
+    });
+}
+
 void CClipTrack::Feed()
 {
     av_packet_unref(m_packet.get());

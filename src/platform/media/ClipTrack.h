@@ -26,7 +26,9 @@ public:
     // From the first frame to the last, and how long that one lasts.
     Time GetSpan() const { return m_span; }
     Time GetLastDuration() const { return m_lastDuration; }
+    // These two tell of the whole file.
     std::optional<Time> GetCreationTime() const;
+    bool HasSound() const;
 
 private:
     static int ReadFromFile(void* opaque, std::uint8_t* bytes, int size);

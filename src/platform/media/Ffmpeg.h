@@ -40,10 +40,11 @@ constexpr AVRational Milliseconds{1, 1000};
 inline Owned<AVIOContext> MakeIo(void* file, int (*read)(void*, std::uint8_t*, int),
     int (*write)(void*, std::uint8_t*, int), std::int64_t (*seek)(void*, std::int64_t, int))
 {
-    constexpr int BufferBytes = 64 * 1024;
+    // Opening a clip reads the table of each fragment, and should read little else.
+    const int bufferBytes = (write ? 64 : 4) * 1024;
     av_log_set_level(AV_LOG_QUIET); // failures are told to the operator, not to the terminal
-    auto* buffer = static_cast<unsigned char*>(av_malloc(BufferBytes));
-    return Owned<AVIOContext>(avio_alloc_context(buffer, BufferBytes, write != nullptr, file, read, write, seek));
+    auto* buffer = static_cast<unsigned char*>(av_malloc(bufferBytes));
+    return Owned<AVIOContext>(avio_alloc_context(buffer, bufferBytes, write != nullptr, file, read, write, seek));
 }
 
 } // namespace media::ffmpeg
