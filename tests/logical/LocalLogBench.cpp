@@ -17,7 +17,7 @@ using namespace sentrel;
 class LocalLogBench : public QObject {
     Q_OBJECT
 
-    static constexpr int s_rows = 50000;
+    static constexpr int s_rows = 20000;
     static constexpr int s_rowsOfBatch = 1000;
 
     CLocalDataManager& m_data = *Rivet::CSingleton<CLocalDataManager>::Instance();
@@ -95,7 +95,7 @@ private slots:
     {
         double log = INFINITY;
         double loop = INFINITY;
-        for (int round = 0; round < 9; ++round) {
+        for (int round = 0; round < 40; ++round) {
             Measure(log, [this] { WriteThroughTheLog(); });
             Measure(loop, WriteInALoop);
         }

@@ -30,13 +30,23 @@ void Query(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t e
             .Comment = row.GetString(14)});
 }
 
+// The alarms of a burst share their second.
+static const std::string& FormatTime(std::int64_t time)
+{
+    thread_local std::pair<std::int64_t, std::string> last{time, TimeT2StrDatetime(time)};
+    if (last.first != time)
+        last = {time, TimeT2StrDatetime(time)};
+    return last.second;
+}
+
 void Insert(const AlarmLogStruct& row)
 {
-    LocalDatabase().Execute(
+    static const std::string sql =
         "INSERT INTO AlarmLog (LogType, OccurTime, DeviceName, DeviceID, DeviceCategory, GroupName, ElementName,"
         " ElementType, ElementID, UserName, UserID, RelatedChannelNames, RelatedHDDNames, Comment)"
-        " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        {row.LogType, TimeT2StrDatetime(row.OccurTime), Left(row.DeviceName, 64), row.DeviceID, row.DeviceCategory,
+        " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
+    LocalDatabase().Execute(sql,
+        {row.LogType, FormatTime(row.OccurTime), Left(row.DeviceName, 64), row.DeviceID, row.DeviceCategory,
             Left(row.GroupName, 64), Left(row.ElementName, 64), row.ElementType, row.ElementID, Left(row.UserName, 64),
             row.UserID, row.RelatedChannelNames, row.RelatedHDDNames, Left(row.Comment, 256)});
 }
