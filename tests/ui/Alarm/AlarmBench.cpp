@@ -61,14 +61,24 @@ private slots:
     }
 
 private:
+    // In milliseconds. Unlike the clock, it leaves out what a busy machine makes the thread wait.
+    static qint64 GetThreadTime()
+    {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return time.tv_sec * 1000 + time.tv_nsec / 1000000;
+    }
+
     static void Watch(const char* what, const std::function<bool()>& isOver)
     {
         QElapsedTimer whole, pause;
-        qint64 longest = 0;
+        qint64 longest = 0, longestWork = 0, worked = GetThreadTime();
         QEventLoop loop;
         QTimer tick;
         tick.callOnTimeout([&] {
             longest = std::max(longest, pause.restart());
+            const qint64 before = std::exchange(worked, GetThreadTime());
+            longestWork = std::max(longestWork, worked - before);
             if (isOver())
                 loop.quit();
         });
@@ -76,8 +86,8 @@ private:
         pause.start();
         tick.start(1);
         loop.exec();
-        qInfo("%s: %lld ms, longest pause %lld ms, then %zu KB in use", what, whole.elapsed(), longest,
-            mallinfo2().uordblks / 1024);
+        qInfo("%s: %lld ms, longest pause %lld ms, longest work %lld ms, then %zu KB in use", what, whole.elapsed(),
+            longest, longestWork, mallinfo2().uordblks / 1024);
     }
 
     Sentrel::CAlarmEvent* m_panel = nullptr;

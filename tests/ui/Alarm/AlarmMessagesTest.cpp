@@ -21,40 +21,6 @@ constexpr const char* MixedSite = R"(<site user="admin" password="secret">
     <device name="Vault" kind="storage" address="10.0.0.4" disks="2"/>
 </site>)";
 
-// Notes each start: type, object type, device, and the names that it carries.
-class Listener : public IAlarmListener {
-public:
-    Listener() { Center().RegisterListener(this); }
-    virtual ~Listener() { Center().UnregisterListener(this); }
-
-    bool IsAlarmTypeFiltered(int) override { return false; }
-    bool IsDeviceFiltered(ID, const std::string&) override { return false; }
-    bool IsCameraFiltered(ID) override { return false; }
-    bool IsAlarmInputFiltered(ID) override { return false; }
-    void OnAlarmStop(IAlarm*) override { }
-    void OnAlarmStart(IAlarm* alarm) override
-    {
-        const std::string names = alarm->GetDeviceName() + ' ' + alarm->GetObjectName() + ' '
-            + alarm->GetRelatedChannelNames() + alarm->GetRelatedHDDNames();
-        const std::scoped_lock lock(m_mutex);
-        m_heard << QString("%1/%2 %3")
-                       .arg(alarm->GetAlarmType())
-                       .arg(alarm->GetObjectType())
-                       .arg(names.c_str())
-                       .simplified();
-    }
-
-    QString Heard() const
-    {
-        const std::scoped_lock lock(m_mutex);
-        return m_heard.join("; ");
-    }
-
-private:
-    mutable std::mutex m_mutex;
-    QStringList m_heard;
-};
-
 // A message of zeros with these bytes set.
 QString Raw(const char* device, int command, int length, const std::map<int, char>& bytes)
 {
@@ -151,7 +117,7 @@ void AlarmMessagesTest::MessagesBecomeAlarms()
             AddDevice(name);
     }
     Center().ClearAlarms();
-    const Listener listener;
+    const AlarmListener listener;
 
     // A device's messages keep their order: when the second has come, the first is through.
     const QString device = command.section(' ', 0, 0);
@@ -170,7 +136,7 @@ void AlarmMessagesTest::LogNamesWhatTheOperatorKnows()
     QVERIFY(camera->SetName("Entrance"));
     QVERIFY(Groups().RemoveCamera(group.GetCameras()[1]->GetID()));
     AddDevice("Centre");
-    const Listener listener;
+    const AlarmListener listener;
     for (const char* alarm : {"Gate motion 1 2", "Gate motion 1", "Gate input 0 3", "Gate disk-full 0 2"})
         Site(QString("alarm ") + alarm);
     QTRY_VERIFY(listener.Heard().contains("HDD3"));
@@ -219,7 +185,7 @@ void AlarmMessagesTest::AnyMessageAtAnyTimeIsHarmless()
             ++sent;
         }
     };
-    const Listener listener;
+    const AlarmListener listener;
     {
         const std::jthread senders[] = {std::jthread(send, 1), std::jthread(send, 2), std::jthread(send, 3)};
         for (int round = 0; round < 20; ++round) {

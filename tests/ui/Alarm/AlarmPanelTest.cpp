@@ -361,16 +361,15 @@ void AlarmPanelTest::StormIsLoggedWhole()
     QTimer turn;
     turn.callOnTimeout([&] { inOneTurn = 0; });
     turn.start(0);
+    const AlarmListener listener; // it hears each alarm after the log has
     QCOMPARE(Site("burst * 10000"), "10000 alarms, 10000 different\n");
+    for (const QDeadlineTimer limit(Patience); listener.Heard().count(';') < 9999 && !limit.hasExpired();)
+        QThread::msleep(20); // the log needs no help of the window
+    const std::vector<AlarmLogStruct> rows = TakeAlarmLog();
     std::set<std::pair<int, int>> logged;
-    std::size_t rows = 0;
-    for (const QDeadlineTimer limit(Patience); rows < 10000 && !limit.hasExpired(); QThread::msleep(20)) {
-        for (const AlarmLogStruct& row : TakeAlarmLog()) { // without the window's help
-            logged.emplace(row.ElementID, row.LogType);
-            ++rows;
-        }
-    }
-    QCOMPARE(rows, 10000u);
+    for (const AlarmLogStruct& row : rows)
+        logged.emplace(row.ElementID, row.LogType);
+    QCOMPARE(rows.size(), 10000u);
     QCOMPARE(logged.size(), 10000u);
 
     QTRY_COMPARE_WITH_TIMEOUT(starts, 10000, Patience);

@@ -18,6 +18,40 @@ inline sentrel::CAlarmCenter& Center()
     return The<sentrel::CAlarmCenter>();
 }
 
+// Notes each start: type, object type, device, and the names that it carries.
+class AlarmListener : public sentrel::IAlarmListener {
+public:
+    AlarmListener() { Center().RegisterListener(this); }
+    virtual ~AlarmListener() { Center().UnregisterListener(this); }
+
+    bool IsAlarmTypeFiltered(int) override { return false; }
+    bool IsDeviceFiltered(sentrel::ID, const std::string&) override { return false; }
+    bool IsCameraFiltered(sentrel::ID) override { return false; }
+    bool IsAlarmInputFiltered(sentrel::ID) override { return false; }
+    void OnAlarmStop(sentrel::IAlarm*) override { }
+    void OnAlarmStart(sentrel::IAlarm* alarm) override
+    {
+        const std::string names = alarm->GetDeviceName() + ' ' + alarm->GetObjectName() + ' '
+            + alarm->GetRelatedChannelNames() + alarm->GetRelatedHDDNames();
+        const std::scoped_lock lock(m_mutex);
+        m_heard << QString("%1/%2 %3")
+                       .arg(alarm->GetAlarmType())
+                       .arg(alarm->GetObjectType())
+                       .arg(names.c_str())
+                       .simplified();
+    }
+
+    QString Heard() const
+    {
+        const std::scoped_lock lock(m_mutex);
+        return m_heard.join("; ");
+    }
+
+private:
+    mutable std::mutex m_mutex;
+    QStringList m_heard;
+};
+
 // Docked in the main window.
 inline Sentrel::CAlarmEvent& FindPanel()
 {
