@@ -1129,7 +1129,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Modify Camera</source>
-        <translation>修改监控点</translation>
+        <translation>修改摄像机</translation>
     </message>
     <message>
         <source>Modify Decode Output</source>
@@ -1354,7 +1354,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Modify camera connection parameters failed, failed list:</source>
-        <translation>修改监控点连接参数失败，失败列表：</translation>
+        <translation>修改摄像机连接参数失败，失败列表：</translation>
     </message>
     <message>
         <source>Name cannot be empty.</source>

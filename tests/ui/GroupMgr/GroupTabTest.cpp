@@ -95,7 +95,7 @@ class GroupTabTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase() { StartClient({.Pages = false}); }
+    void initTestCase() { StartClient({.Site = SmallSite().replace("10.0.0.2", "9.0.0.2"), .Pages = false}); }
     void init()
     {
         for (const auto& group : Groups().GetGroups()) // of a table's earlier row
@@ -143,6 +143,23 @@ private slots:
         QCOMPARE(tab.Table.model()->rowCount(), 9);
         tab.Tree.expandAll();
         Screenshot(tab, "group-tab");
+    }
+
+    void TicksThatAreHiddenAgainDoNotCount()
+    {
+        AddDevice("Gate");
+        Tab tab;
+        InDialog([](QWidget& dialog) {
+            Click(dialog, "m_pCheckbox");
+            auto& devices = Find<QTreeView>(dialog, "m_pTableView");
+            devices.model()->setData(FindRow(devices, "Gate"), Qt::Checked, Qt::CheckStateRole);
+            Click(dialog, "m_pCheckbox");
+            Type(dialog, "m_pEditName", "Yard");
+            Confirm(dialog);
+        });
+        Click(tab, "m_pAddGroupBtn");
+        tab.Follow();
+        QCOMPARE(tab.GroupNames(), "Yard");
     }
 
     void MovedGroupStaysCurrent()
@@ -254,6 +271,15 @@ private slots:
         DeleteGroup("Gate");
         QCOMPARE(tab.Rows(), "");
         QVERIFY(!tab.IsEnabled("m_pBtnModify") && !tab.IsEnabled("m_pBtnDelete"));
+    }
+
+    void AddressesAreSortedAsNumbers()
+    {
+        ImportDevice("Gate").AddAlarmInput(AddDevice("Wall").GetAlarmInputs().at(0));
+        Tab tab;
+        QHeaderView& header = *tab.Table.header();
+        QTest::mouseClick(header.viewport(), Qt::LeftButton, {}, {header.sectionPosition(1) + 30, 5});
+        QCOMPARE(tab.Table.model()->index(0, 1).data().toString(), "9.0.0.2");
     }
 
     void SelectedElementsAreDeletedAndMoved()
