@@ -60,6 +60,14 @@ struct FisheyeCfgStruct {
 static_assert(sizeof(FisheyeCfgStruct) == 68 && offsetof(FisheyeCfgStruct, mount) == 5);
 
 // Only the channel that shows all others has it.
-struct ZeroChannelCfgStruct : PlainBlock<76> {
+struct ZeroChannelCfgStruct {
     static constexpr RecordCommands Commands{.get = 1107, .set = 1106, .scope = RecordScope::Channel};
+
+    std::uint32_t size;
+    float a;
+    float b;
+    std::uint8_t flag1;
+    std::uint8_t flag2;
+    std::uint8_t other[62];
 };
+static_assert(sizeof(ZeroChannelCfgStruct) == 76 && offsetof(ZeroChannelCfgStruct, flag1) == 12);

@@ -38,6 +38,13 @@ void CInformationMgr::ShowInfoAtRightBottomANDAddEvent(const QString& text, QWid
     ShowEventInformation(text);
 }
 
+void CInformationMgr::ShowSnapshotAtScreenRightBottom(const QString& picturePath, QWidget* widget)
+{
+    QMetaObject::invokeMethod(this, [picturePath, widget = QPointer<QWidget>(widget)] {
+        SentrelGUIToolkit::CInformationDlg::ShowInformationAtScreenRightBottom(picturePath, widget, true, picturePath);
+    });
+}
+
 void CInformationMgr::ShowEventInformation(const QString& text)
 {
     QMetaObject::invokeMethod(this, [this, text] { emit SignalShowEventInfo(text); });

@@ -19,6 +19,7 @@ public:
     void ShowInformationAtScreenRightBottom(const QString& text, QWidget* widget, bool isFile = false);
     void ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget,
         SentrelGUIToolkit::NoticeKind kind = SentrelGUIToolkit::NoticeKind::Failure);
+    void ShowSnapshotAtScreenRightBottom(const QString& picturePath, QWidget* widget); // with a thumbnail
     void ShowEventInformation(const QString& text);
     // A failure: what it was about, what was tried, and why it failed; empty parts are left out.
     void ShowLastErrorInfo(const QString& errorText, const QString& objectName = {}, const QString& headline = {},

@@ -9,7 +9,8 @@ using namespace sentrel;
 template <class Row> static void Sign(const PluginServices& services, Row& row)
 {
     int role = -1;
-    row.OccurTime = std::time(nullptr);
+    if (row.OccurTime == -1)
+        row.OccurTime = std::time(nullptr);
     services.SystemManager->GetUserConfig()->GetCurrentUserInfo(row.UserID, row.UserName, role);
 }
 

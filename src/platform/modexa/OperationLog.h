@@ -8,7 +8,7 @@
 namespace Modexa::OperationLog {
 
 void WriteSystemRow(const sentrel::PluginServices& services, int type);
-// The caller fills what the row is about.
+// The caller fills what the row is about, and its time when that is not now.
 void WriteRow(const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
 
 sentrel::OperationLogStruct AboutElement(int elementType, const std::string& name, int id = -1);

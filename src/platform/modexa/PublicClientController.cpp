@@ -16,6 +16,7 @@
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/modexa/RemoteConfigDialog.h"
+#include "platform/modexa/VoiceTalk.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
@@ -65,7 +66,9 @@ struct CPublicClientController::Models {
 
 CPublicClientController::CPublicClientController(const PluginServices& services)
     : m_services(services)
+    , m_voiceTalk(std::make_unique<CVoiceTalk>())
 {
+    connect(m_voiceTalk.get(), &CVoiceTalk::SignalChanged, this, &CPublicClientController::OnVoiceTalkChanged);
 }
 
 CPublicClientController::~CPublicClientController() = default;

@@ -13,6 +13,7 @@ class QAbstractItemModel;
 namespace Modexa {
 
 enum ShowNoPrivilegeWay : int { Silent = 0, ShowNotice = 1 };
+enum TrackState : int { TrackUnknown = 0, TrackOff = 1, TrackOn = 2 };
 
 class CIEncodeDeviceMgrModel;
 class CIDecodeDeviceMgrModel;
@@ -22,6 +23,7 @@ class CIStorageServerManagerModel;
 class CISMSManagerModel;
 class CIGroupManagerModel;
 class CClientAlarmListener;
+class CVoiceTalk;
 
 } // namespace Modexa
 
@@ -60,7 +62,14 @@ public:
     void WriteStorageServerManageLog(int type, const std::string& name);
     void WriteStreamMediaServerManageLog(int type, const std::string& name);
     void WriteLiveViewLog(int type, const sentrel::CameraStruct& camera);
+    void WriteGroupCycleLog(int type, const std::string& groupName, sentrel::ID groupId);
+    void WritePlaybackLog(int type, const sentrel::CameraStruct& camera);
     void WriteOtherLog(int type);
+    // These two also enter the file into the index, at once; a path has one row there, however often it is logged.
+    void WriteSnapshotLog(int type, const sentrel::CameraStruct& camera, const std::string& picturePath);
+    void WriteVideoLog(int type, std::int64_t time, const sentrel::CameraStruct& camera, const std::string& clipPath,
+        const std::string& picturePath, std::int64_t begin, std::int64_t end);
+    bool FindPictureFileByPath(const std::string& path, sentrel::PictureFileStruct& out) const;
 
     QString GetErrorInfo() const; // of the calling thread's last error, right after the failing call
     QString GetErrorInfoByCode(int module, int code) const;
@@ -89,6 +98,20 @@ public:
     Modexa::CISMSManagerModel* GetStreamMediaServerMgrModel() const;
     Modexa::CIGroupManagerModel* GetEncodeGroupMgrModel() const;
 
+    // One talk runs at a time, through the device or with the IP camera itself. The caller has checked the right.
+    bool IsVoiceTalk() const;
+    bool StartVoiceTalk(sentrel::ICamera* camera, QWidget* widget, bool throughDevice); // a failure is shown
+    void StopVoiceTalk(sentrel::ICamera* camera); // of either kind
+    void StopVoiceTalk(); // with whichever camera
+    bool IsCameraVoiceTalk(sentrel::ICamera* camera, bool throughDevice) const;
+
+    // These wait for the device. The last two check the right and show a failure.
+    Modexa::TrackState GetTrackEnable(sentrel::ICamera* camera) const;
+    Modexa::TrackState TrackEnable(sentrel::ICamera* camera, QWidget* widget); // switches over; the new state
+    bool CheckCameraTime(sentrel::ICamera* camera, QWidget* widget); // sets the device's clock from this computer's
+
+    bool IsShowPlayWindowToolbar() const;
+    bool IsZeroChannel(sentrel::ICamera* camera) const; // the combined picture of a device: main stream only, no PTZ
     bool CheckEmailConfigEmpty() const; // server, sender or all receivers are missing
     void ShowEMailConfigWindow(); // returns when the dialog is closed
     // The caller has checked the right to configure the device.
@@ -102,6 +125,9 @@ signals:
     // For the start and the end of every alarm: a Modexa::CClientAlarmEventPool that lives during the emission.
     void SignalClientAlarmEvent(QObject* event);
     void SignalShowAlarmVideoOnTvWall(sentrel::ID cameraId, sentrel::Alarm::AlarmType type);
+    // At every start and end, also when the device goes away.
+    void SignalCameraVoiceTalkStateChanged(sentrel::ID cameraId, bool talking);
+    void SignalIPCameraVoiceTalkStateChanged(sentrel::ID cameraId, bool talking);
     void SignalShowEmailConfig();
     void SignalStartWorkAfterGuide();
 
@@ -110,10 +136,12 @@ private:
 
     bool CheckRight(const sentrel::UserPermissionStruct& right, const std::string& objectName, QWidget* widget,
         Modexa::ShowNoPrivilegeWay way);
+    void OnVoiceTalkChanged(const sentrel::CameraStruct& camera, bool throughDevice, bool talking);
 
     sentrel::PluginServices m_services;
     std::unique_ptr<Models> m_models;
     std::unique_ptr<Modexa::CClientAlarmListener> m_alarmListener;
+    const std::unique_ptr<Modexa::CVoiceTalk> m_voiceTalk;
 };
 
 namespace Modexa {

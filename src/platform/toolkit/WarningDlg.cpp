@@ -1,11 +1,11 @@
 #include "platform/toolkit/WarningDlg.h"
+#include "platform/toolkit/Modal.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/Windows.h"
 #include "platform/toolkit/WrapLabel.h"
 
 #include <QApplication>
 #include <QLayout>
-#include <QPointer>
 #include <QPushButton>
 #include <QScreen>
 #include <QScrollArea>
@@ -19,15 +19,6 @@ namespace {
 constexpr int WidestLine = 420;
 constexpr int IconSize = 32;
 constexpr int TextGap = 18;
-
-int Ask(CWarningDlg* dialog)
-{
-    // The parent may end during the question and take the dialog along.
-    const QPointer guard = dialog;
-    const int result = dialog->exec();
-    delete guard.data();
-    return result == QDialog::Accepted ? 1 : 0;
-}
 
 } // namespace
 
@@ -80,12 +71,12 @@ int CWarningDlg::CheckMessageInfo(const QString& title, const QString& text, QWi
     QPushButton* first = opensOn == OpensOnYes ? question->GetConfirmBtn() : question->GetCancelBtn();
     first->setDefault(true);
     first->setFocus();
-    return Ask(question);
+    return RunAndDelete(question) == QDialog::Accepted ? 1 : 0;
 }
 
 void CWarningDlg::ShowMessageInfo(const QString& title, const QString& text, QWidget* parent)
 {
-    Ask(new CWarningDlg(title, text, false, parent));
+    RunAndDelete(new CWarningDlg(title, text, false, parent));
 }
 
 } // namespace SentrelGUIToolkit

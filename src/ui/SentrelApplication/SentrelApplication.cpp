@@ -17,6 +17,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
+#include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Paths.h"
@@ -265,6 +266,7 @@ void CSentrelApplication::UnInit()
     CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Stop();
     CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Stop();
     CObjectSingleton<CPublicClientController>::Destroy();
+    CObjectSingleton<CSystemStatusMonitor>::Destroy();
     m_logical.UninitAlarmListener();
     m_streamServer.Uninit();
     if (m_networkDataHub) {
@@ -395,6 +397,8 @@ bool CSentrelApplication::InitLogical()
 bool CSentrelApplication::InitPlugin()
 {
     const sentrel::PluginServices services = GetServices();
+    const sentrel::ISystemConfig& options = *services.SystemManager->GetSystemConfig();
+    CObjectSingleton<CSystemStatusMonitor>::Create(options.GetPictureSavedPath(), options.GetVideoSavedPath());
     CPublicClientController* controller = CObjectSingleton<CPublicClientController>::Create(services);
     sentrel::g_strMainBoard = tr("Main Board").toStdString();
     sentrel::g_strBoard = tr("Board").toStdString();

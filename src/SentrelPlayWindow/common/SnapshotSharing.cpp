@@ -1,0 +1,61 @@
+#include "SentrelPlayWindow/common/SnapshotSharing.h"
+
+#include "platform/modexa/Client.h"
+#include "platform/modexa/SendEmailDlg.h"
+#include "platform/rivet/TimeUtil.h"
+#include "platform/toolkit/Modal.h"
+#include "platform/toolkit/PrintCaptureDialog.h"
+#include "platform/toolkit/WarningDlg.h"
+
+#include <QFileInfo>
+
+#include <ctime>
+
+using namespace SentrelGUIToolkit;
+
+namespace SentrelPlayWindow {
+
+static constexpr qint64 LargestAttachment = 5 * 1024 * 1024;
+
+// The present time stands in for a row that could not be written.
+static QString GetCreateTime(const std::string& path)
+{
+    sentrel::PictureFileStruct row{.OccurTime = std::time(nullptr)};
+    Modexa::Controller().FindPictureFileByPath(path, row);
+    return QString::fromStdString(Rivet::TimeUtil::TimeT2StrDatetime(row.OccurTime));
+}
+
+void CSnapshotSharing::Print(const std::string& cameraName, const std::string& path, QWidget* parent)
+{
+    auto* dialog = new CPrintCaptureDialog(parent);
+    dialog->SetName(QString::fromStdString(cameraName));
+    dialog->SetPixmapPath(QString::fromStdString(path));
+    dialog->SetTime(GetCreateTime(path));
+    dialog->LoadPrint();
+    RunAndDelete(dialog);
+}
+
+bool CSnapshotSharing::Email(const std::string& cameraName, const std::string& path, FirstLine first, QWidget* parent)
+{
+    const QString file = QString::fromStdString(path);
+    if (QFileInfo(file).size() > LargestAttachment) {
+        Modexa::Notices().ShowFailure(tr("The size of file(s) should be less than 5M."), parent);
+        return false;
+    }
+    QStringList body{tr("Camera Name:") + ' ' + QString::fromStdString(cameraName),
+        tr("Create Time:") + ' ' + GetCreateTime(path)};
+    if (first == FirstLine::CreateTime)
+        body.swapItemsAt(0, 1);
+
+    const QPointer guard = parent;
+    if (Modexa::Controller().CheckEmailConfigEmpty()) {
+        const QString question = tr("Do you want to configure email?");
+        if (CWarningDlg::CheckMessageInfo(tr("Information"), question, parent, CWarningDlg::OpensOnYes) != 1)
+            return false;
+        Modexa::Controller().ShowEMailConfigWindow();
+    }
+    RunAndDelete(new CSendEmailDlg(guard, {file}, tr("Email Snapshot"), body.join(u'\n')));
+    return true;
+}
+
+} // namespace SentrelPlayWindow

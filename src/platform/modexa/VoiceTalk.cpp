@@ -1,0 +1,61 @@
+#include "platform/modexa/VoiceTalk.h"
+
+#include "platform/modexa/DeviceCall.h"
+
+namespace Modexa {
+
+static constexpr int DeviceSpeaker = 1;
+static constexpr std::chrono::milliseconds WatchInterval(250);
+
+CVoiceTalk::CVoiceTalk()
+{
+    connect(&m_watch, &QTimer::timeout, this, &CVoiceTalk::StopIfAway);
+}
+
+CVoiceTalk::~CVoiceTalk()
+{
+    blockSignals(true);
+    Stop();
+}
+
+bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
+{
+    Stop();
+    if (!KeepDeviceError(TALV_ClientAudioStart_V30(nullptr, nullptr)))
+        return false;
+    const int userId = camera.GetUserID();
+    const int link = TALV_AddDVR_V30(userId, throughDevice ? DeviceSpeaker : camera.GetChannelNo());
+    if (!KeepDeviceError(link != -1)) {
+        TALV_ClientAudioStop();
+        return false;
+    }
+    m_talk = Talk{&camera, camera.GetCameraStruct(), throughDevice, userId, link};
+    m_watch.start(WatchInterval);
+    emit SignalChanged(m_talk->Record, throughDevice, true);
+    return true;
+}
+
+void CVoiceTalk::Stop()
+{
+    const std::optional<Talk> talk = std::exchange(m_talk, std::nullopt);
+    if (!talk)
+        return;
+    m_watch.stop();
+    TALV_DelDVR_V30(talk->Link); // fails when the link has gone with its session
+    TALV_ClientAudioStop();
+    emit SignalChanged(talk->Record, talk->IsThroughDevice, false);
+}
+
+bool CVoiceTalk::IsWith(const sentrel::ICamera* camera) const
+{
+    return m_talk && camera && m_talk->Record.CameraID == camera->GetID();
+}
+
+void CVoiceTalk::StopIfAway()
+{
+    const sentrel::ICamera& camera = *m_talk->Camera;
+    if (camera.GetUserID() != m_talk->UserID || (!m_talk->IsThroughDevice && !camera.IsChannelOnline()))
+        Stop();
+}
+
+} // namespace Modexa

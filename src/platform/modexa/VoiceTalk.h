@@ -1,0 +1,45 @@
+#pragma once
+
+#include "api/Groups.h"
+
+#include <QTimer>
+
+#include <optional>
+
+namespace Modexa {
+
+// The one voice talk that can run. It ends by itself when its device or camera goes away. GUI thread.
+class CVoiceTalk : public QObject {
+    Q_OBJECT
+
+public:
+    CVoiceTalk();
+    ~CVoiceTalk() override;
+
+    // Waits for the device; a talk that runs is ended first. False leaves the reason as the last error.
+    bool Start(sentrel::ICamera& camera, bool throughDevice);
+    void Stop();
+
+    bool IsRunning() const { return m_talk.has_value(); }
+    bool IsWith(const sentrel::ICamera* camera) const;
+    bool IsThroughDevice() const { return m_talk && m_talk->IsThroughDevice; }
+
+signals:
+    void SignalChanged(const sentrel::CameraStruct& camera, bool throughDevice, bool talking);
+
+private:
+    struct Talk {
+        const sentrel::ICamera* Camera;
+        sentrel::CameraStruct Record; // as it was: the camera may be deleted meanwhile
+        bool IsThroughDevice;
+        int UserID;
+        int Link;
+    };
+
+    void StopIfAway();
+
+    std::optional<Talk> m_talk;
+    QTimer m_watch;
+};
+
+} // namespace Modexa
