@@ -42,8 +42,8 @@ bool CSnapshotSharing::Email(const std::string& cameraName, const std::string& p
         Modexa::Notices().ShowFailure(tr("The size of file(s) should be less than 5M."), parent);
         return false;
     }
-    QStringList body{tr("Camera Name:") + ' ' + QString::fromStdString(cameraName),
-        tr("Create Time:") + ' ' + GetCreateTime(path)};
+    QStringList body{
+        tr("Camera Name:") + ' ' + QString::fromStdString(cameraName), tr("Create Time:") + ' ' + GetCreateTime(path)};
     if (first == FirstLine::CreateTime)
         body.swapItemsAt(0, 1);
 

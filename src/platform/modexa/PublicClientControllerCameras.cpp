@@ -131,7 +131,8 @@ TrackState CPublicClientController::GetTrackEnable(ICamera* camera) const
 
 TrackState CPublicClientController::TrackEnable(ICamera* camera, QWidget* widget)
 {
-    if (!camera || !CheckCameraOperRight(Permission::PtzControl, camera->GetID(), camera->GetName(), widget, ShowNotice))
+    if (!camera
+        || !CheckCameraOperRight(Permission::PtzControl, camera->GetID(), camera->GetName(), widget, ShowNotice))
         return TrackUnknown;
     const TrackState before = GetTrackEnable(camera);
     const bool on = before == TrackOff;

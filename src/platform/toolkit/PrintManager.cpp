@@ -5,8 +5,8 @@
 
 #include <QFileDialog>
 #include <QPdfWriter>
-#include <QPrintPreviewDialog>
 #include <QPrinterInfo>
+#include <QPrintPreviewDialog>
 #include <QSaveFile>
 #include <QTextEdit>
 

@@ -37,11 +37,12 @@ CSystemMenu::CSystemMenu(QAction* first, QWidget* parent)
 void CSystemMenu::OnSwitchUser()
 {
     auto& broadcast = *Rivet::CSingleton<sentrel::CBroadcastCtrl>::Instance();
-    if (broadcast.IsBroadcasting()) {
+    if (Modexa::Controller().IsVoiceTalk() || broadcast.IsBroadcasting()) {
         const QString question = tr("Some device is proceeding broadcast or voice talk, Stop it now?");
         if (CWarningDlg::CheckMessageInfo(tr("Switch User"), question, GetParentWindow(this)) != 1)
             return;
         broadcast.StopBroadcast();
+        Modexa::Controller().StopVoiceTalk();
     }
     CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
 }
