@@ -4,6 +4,7 @@
 #include <QElapsedTimer>
 
 #include <ctime>
+#include <malloc.h>
 #include <unistd.h>
 
 // What live video costs in a window of 1920 x 1080, in % of one core. The yardstick is ffmpeg, which only scales as
@@ -80,6 +81,7 @@ class VideoBench : public QObject {
 
     static double ResidentMegabytes()
     {
+        malloc_trim(0); // what is free but not yet given back varies by whole pictures
         QFile file("/proc/self/statm");
         file.open(QIODevice::ReadOnly);
         return file.readAll().split(' ').value(1).toDouble() * getpagesize() / 1024 / 1024;

@@ -75,8 +75,10 @@ bool CClipWriter::OpenVideo(QSize size)
     codec->time_base = ffmpeg::Milliseconds;
     codec->framerate = {int(Second / PictureInterval), 1};
     codec->thread_count = 1;
+    // The fastest search, with the two tools that keep the file small and the picture smooth.
+    av_opt_set(codec->priv_data, "preset", "ultrafast", 0);
+    av_opt_set(codec->priv_data, "x264-params", "cabac=1:deblock=1", 0);
     // Every picture comes out as it goes in, and none waits for a later one: a crash takes nothing with it.
-    av_opt_set(codec->priv_data, "preset", "superfast", 0);
     av_opt_set(codec->priv_data, "tune", "zerolatency", 0);
     av_opt_set(codec->priv_data, "forced-idr", "1", 0);
     m_converter.reset(sws_getContext(codec->width, codec->height, AV_PIX_FMT_RGB32, codec->width, codec->height,
