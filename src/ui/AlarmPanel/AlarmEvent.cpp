@@ -28,7 +28,7 @@ constexpr std::chrono::milliseconds AutoHideDelay(1000);
 constexpr std::chrono::milliseconds BlinkInterval(500);
 
 // Where the title of a column needs more, it gets it. The last column takes the rest.
-constexpr int AlarmColumnWidths[] = {56, 140, 180, 140, 200, 60, 60, 60};
+constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60};
 constexpr int TitleMargins = 26;
 constexpr int EventTimeWidth = 140;
 
@@ -118,7 +118,7 @@ void CAlarmEvent::InitTitleBar()
     m_autoHideTimer.callOnTimeout(this, [this] { Dock(false); });
     m_blinkTimer.callOnTimeout(this, [this] { ShowAlarmIcon(!m_bAlarmIconOff); });
 
-    Dress(m_ui->m_pClearAlarmBtn, "AlarmClear.png", tr("Clear Info"));
+    Dress(m_ui->m_pClearAlarmBtn, "ClearList.png", tr("Clear Info"));
     Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
     SetAutoPreview(false);
     SetSound(false);
