@@ -1,0 +1,38 @@
+#pragma once
+
+#include "api/Groups.h"
+
+class QWidget;
+
+namespace SentrelPlayWindow {
+
+// What a camera's device can do with its recordings.
+class CPlaybackAbility {
+public:
+    // Waits for the device. What can't be read stays as it was; a failure other than "not supported" is told.
+    void ReadAbility(const sentrel::ICamera* camera, QWidget* parent);
+    // The mount mode stays.
+    void Clear() { m_can = {}; }
+
+    bool IsSupportReverse() const { return m_can.reverseByTime; }
+    bool IsSupportLabel() const { return m_can.label; }
+    bool IsSupportSmartSearch() const { return m_can.smartSearch; }
+    bool IsSupportConvert() const { return m_can.convert; }
+    bool IsSupportTraverseVirtualPlane() const { return m_can.virtualPlane; }
+    bool IsSupportFieldDetection() const { return m_can.fieldDetection; }
+    bool IsFishEye() const { return m_can.fishEye; }
+    int GetFishEyeMountMode() const { return m_fishEyeMountMode; } // 1 to 3
+
+private:
+    struct Flags {
+        bool reverseByTime = false, label = false, smartSearch = false, convert = false;
+        bool virtualPlane = false, fieldDetection = false, fishEye = false;
+    };
+
+    void ReadFishEye(const sentrel::ICamera& camera, QWidget* parent);
+
+    Flags m_can;
+    int m_fishEyeMountMode = 1;
+};
+
+} // namespace SentrelPlayWindow
