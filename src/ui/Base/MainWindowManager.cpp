@@ -1,6 +1,7 @@
 #include "ui/Base/MainWindowManager.h"
 
 #include "api/GuiThread.h"
+#include "platform/modexa/UserChanges.h"
 #include "platform/toolkit/TemporaryDataManager.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/Base/BaseDragFrame.h"
@@ -89,6 +90,7 @@ void CMainWindowManager::UserChanged()
     Pages().GetViews(pages);
     for (IAbstractWidget* page : pages)
         page->OnUserLogin();
+    emit Modexa::UserChanges().SignalUserChanged();
     CloseToolWindows();
     SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance()->Clear();
 }

@@ -2,6 +2,7 @@
 
 #include "logical/System/User.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/UserChanges.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Skin.h"
 #include "ui/Base/ViewStoregeManager.h"
@@ -118,6 +119,7 @@ void CUserConfigDlg::OnSaveBtnClicked()
     CUiSingleton<Sentrel::CViewStoregeManager>::Instance()->GetViews(pages);
     for (IAbstractWidget* page : pages)
         page->OnUserLogin();
+    emit Modexa::UserChanges().SignalUserChanged();
     accept();
 }
 

@@ -1,0 +1,56 @@
+#include "SentrelPlayWindow/ptz/InputPresetInfoDlg.h"
+
+#include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
+#include "ui_InputPresetInfoDlg.h"
+
+#include <QKeyEvent>
+#include <QToolButton>
+
+static constexpr int UsualNameLength = 64;
+
+CInputPresetInfoDlg::CInputPresetInfoDlg(QWidget* parent)
+    : CBaseDialog(parent, true)
+{
+    Ui::CInputPresetInfoClass ui;
+    ui.setupUi(GetSetUpUiWidget());
+    m_pEditName = ui.m_pEditName;
+    m_pEditName->setFocus();
+    SetNameMaxLength(UsualNameLength);
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CInputPresetInfoDlg::ClickedOKBtn);
+    GetCloseBtn()->setVisible(true);
+    setFixedSize(324, 160);
+}
+
+void CInputPresetInfoDlg::SetName(const QString& name)
+{
+    m_pEditName->setText(name);
+    m_pEditName->selectAll();
+}
+
+void CInputPresetInfoDlg::SetNameMaxLength(int length)
+{
+    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(length, this));
+}
+
+QString CInputPresetInfoDlg::GetName() const
+{
+    return m_pEditName->text().trimmed();
+}
+
+void CInputPresetInfoDlg::ClickedOKBtn()
+{
+    if (GetName().isEmpty())
+        return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pEditName, tr("Name cannot be empty."));
+    m_pEditName->setFocus(); // a tip goes when the focus moves
+    emit ClickedOKSig(GetName(), m_pEditName->mapToGlobal(QPoint()));
+}
+
+void CInputPresetInfoDlg::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Select) // Return and Enter press the default button
+        ClickedOKBtn();
+    else
+        CBaseDialog::keyPressEvent(event);
+}

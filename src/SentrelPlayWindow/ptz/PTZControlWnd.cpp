@@ -1,0 +1,475 @@
+#include "SentrelPlayWindow/ptz/PTZControlWnd.h"
+
+#include "CapabilitySet/EventAbility.h"
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
+#include "SentrelPlayWindow/ptz/PTZControlWndRegistry.h"
+#include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
+#include "SentrelPlayWindow/ptz/PTZPatternTab.h"
+#include "SentrelPlayWindow/ptz/PTZPresetTab.h"
+#include "platform/modexa/UserChanges.h"
+#include "ui_PTZControlWnd.h"
+
+#include <QKeyEvent>
+
+namespace {
+
+using Panel = CPTZControlWnd;
+using Form = Ui::CPTZControlClass;
+
+// A stop that the camera has not taken is sent again. Not for ever: each try may wait for the device.
+constexpr int StopRepetitions = 5;
+constexpr std::chrono::milliseconds StopInterval(500);
+
+struct ContinuousControlRow {
+    Panel::PtzControlType type;
+    unsigned command;
+    QPushButton* Form::*button;
+    int key = 0;
+};
+
+constexpr ContinuousControlRow ContinuousControls[] = {
+    {Panel::Up, TALV_PTZ_UP, &Form::m_pBtnUp, Qt::Key_Up},
+    {Panel::Down, TALV_PTZ_DOWN, &Form::m_pBtnDown, Qt::Key_Down},
+    {Panel::Left, TALV_PTZ_LEFT, &Form::m_pBtnLeft, Qt::Key_Left},
+    {Panel::Right, TALV_PTZ_RIGHT, &Form::m_pBtnRight, Qt::Key_Right},
+    {Panel::UpLeft, TALV_PTZ_UP_LEFT, &Form::m_pBtnLeftUp},
+    {Panel::UpRight, TALV_PTZ_UP_RIGHT, &Form::m_pBtnRightUp},
+    {Panel::DownLeft, TALV_PTZ_DOWN_LEFT, &Form::m_pBtnLeftDown},
+    {Panel::DownRight, TALV_PTZ_DOWN_RIGHT, &Form::m_pBtnRightDown},
+    {Panel::ZoomIn, TALV_PTZ_ZOOM_IN, &Form::m_pBtnFocusDistanceAdd},
+    {Panel::ZoomOut, TALV_PTZ_ZOOM_OUT, &Form::m_pBtnFocusDistanceSub},
+    {Panel::FocusNear, TALV_PTZ_FOCUS_NEAR, &Form::m_pBtnFocusPointAdd},
+    {Panel::FocusFar, TALV_PTZ_FOCUS_FAR, &Form::m_pBtnFocusPointSub},
+    {Panel::IrisOpen, TALV_PTZ_IRIS_OPEN, &Form::m_pBtnApertureAdd},
+    {Panel::IrisClose, TALV_PTZ_IRIS_CLOSE, &Form::m_pBtnApertureSub},
+};
+
+template <class T> const ContinuousControlRow* FindControl(T ContinuousControlRow::*column, T value)
+{
+    const auto* row = std::ranges::find(ContinuousControls, value, column);
+    return row == std::end(ContinuousControls) ? nullptr : row;
+}
+
+QIcon Picture(const char* name)
+{
+    return QIcon(QString(":/Sentrel/PTZ/Images/Public/Component/PTZ/") + name);
+}
+
+} // namespace
+
+CPTZControlWnd::CPTZControlWnd(QWidget* parent, bool fishEye)
+    : QFrame(parent)
+    , m_pUi(std::make_unique<Form>())
+    , m_pCommandHelper(std::make_unique<CPTZCommandHelper>(parent))
+    , m_bFishEye(fishEye)
+    , m_pStopTimer(new QTimer(this))
+{
+    m_pUi->setupUi(this);
+    m_pUi->m_pBtnLight->SetIcons(Picture("LightOff.png"), Picture("LightOn.png"));
+    m_pUi->m_pBtnWiper->SetIcons(Picture("WiperLeft.png"), Picture("WiperRight.png"));
+    for (QPushButton* button : findChildren<QPushButton*>()) {
+        button->setAutoDefault(false);
+        button->setFocusPolicy(Qt::TabFocus); // a click gives the arrow keys to the panel
+    }
+    if (m_bFishEye) {
+        for (QWidget* widget : std::initializer_list<QWidget*>{m_pUi->m_pBtnFocusPointAdd, m_pUi->m_pBtnApertureSub_4,
+                 m_pUi->m_pBtnFocusPointSub, m_pUi->m_pBtnApertureAdd, m_pUi->m_pBtnApertureSub_3,
+                 m_pUi->m_pBtnApertureSub, m_pUi->frame_2})
+            widget->hide();
+    }
+    BuildTabs();
+    ConnectButtons();
+
+    m_pStopTimer->setSingleShot(true);
+    m_pStopTimer->setInterval(StopInterval);
+    connect(m_pStopTimer, &QTimer::timeout, this, &Panel::RepeatStop);
+    connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &Panel::StopMoves);
+    connect(this, &Panel::SignalPTZWndClosed, this, &Panel::OnClickBtn3D);
+}
+
+// The children outlive the members that their signals would reach.
+CPTZControlWnd::~CPTZControlWnd()
+{
+    CPTZControlWndRegistry::Instance().Unregister(this);
+    for (QObject* child : findChildren<QObject*>())
+        child->disconnect(this);
+}
+
+void CPTZControlWnd::BuildTabs()
+{
+    m_pTabPreset = new CPTZPresetTab(*m_pCommandHelper, *this);
+    m_pTabPattern = new CPTZPatternTab(*m_pCommandHelper, *this);
+    m_pTabCruise = new CPTZPatrolTab(*m_pCommandHelper, *this, *m_pTabPreset, m_bFishEye);
+    QTabWidget* tabs = m_pUi->m_pTabWidget;
+    tabs->addTab(m_pTabPreset, tr("Preset"));
+    if (m_bFishEye)
+        m_pTabPattern->hide();
+    else
+        tabs->addTab(m_pTabPattern, tr("Pattern"));
+    tabs->addTab(m_pTabCruise, tr("Patrol"));
+
+    for (CPTZTab* tab : findChildren<CPTZTab*>())
+        connect(tab, &CPTZTab::SignalRunsEnded, this, &Panel::ResetRunningStates);
+    connect(m_pTabPattern, &CPTZPatternTab::SignalPatternStarted, this, &Panel::EndAutoPanState);
+    connect(m_pTabPreset, &CPTZPresetTab::SignalNameChanged, this,
+        [this](int preset) { Notify(PresetNameChanged, preset); });
+    connect(tabs, &QTabWidget::currentChanged, this, [this, tabs] {
+        if (tabs->currentWidget() == m_pTabCruise)
+            m_pTabCruise->RefreshPatrolTable();
+    });
+}
+
+// A button is also released when the pointer leaves it, and when it loses the keyboard or is disabled.
+void CPTZControlWnd::ConnectButtons()
+{
+    for (const ContinuousControlRow& row : ContinuousControls) {
+        const QPushButton* button = (*m_pUi).*row.button;
+        connect(button, &QPushButton::pressed, this, [this, &row] { ContinuousControl(row.command, false, GetSpeed()); });
+        connect(button, &QPushButton::released, this, [this, &row] { ContinuousControl(row.command, true, GetSpeed()); });
+    }
+    const auto onClick = [this](const QPushButton* button, auto action) {
+        connect(button, &QPushButton::clicked, this, [this, action] {
+            std::invoke(action, this);
+            OnUpdateBtnsState(); // the click has toggled the button, whatever the camera said
+        });
+    };
+    onClick(m_pUi->m_pBtnMiddle, &Panel::OnAutoTurn);
+    onClick(m_pUi->m_pBtnLight, &Panel::OnClickBtnLight);
+    onClick(m_pUi->m_pBtnWiper, &Panel::OnClickBtnWiper);
+    onClick(m_pUi->m_pBtn3D, &Panel::OnClickBtn3D);
+    onClick(m_pUi->m_pBtnManualTrack, &Panel::OnClickManualTrack);
+    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this, [this] { m_pCommandHelper->FocusOnePush(); });
+    connect(m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->ResetLens(); });
+}
+
+// The camera
+
+bool CPTZControlWnd::SetCamera(sentrel::ICamera* camera)
+{
+    const bool isValid = CPTZCommandHelper::IsValidCamera(camera);
+    if (isValid && camera == GetCamera() && !(m_wasCameraAway && camera->GetUserID() >= 0))
+        return true;
+    if (!isValid)
+        SetControlEnabled(false);
+    CloseDialogs();
+    m_pUi->m_pTabWidget->setCurrentWidget(m_pTabPreset);
+    m_pCommandHelper->SetCamera(camera);
+    CPTZControlWndRegistry::Instance().Register(this);
+    ShowCamera();
+    if (isValid)
+        UpdateManualTrackCapability();
+    OnUpdateBtnsState();
+    return true;
+}
+
+sentrel::ICamera* CPTZControlWnd::GetCamera() const
+{
+    return m_pCommandHelper->GetCamera();
+}
+
+void CPTZControlWnd::ClosePtz()
+{
+    if (m_b3DPosition)
+        emit SignalPTZWndClosed();
+    SetCamera(nullptr);
+}
+
+// A camera that doesn't say what it can do gets the lists that most have.
+void CPTZControlWnd::ShowCamera()
+{
+    CapabilitySet::PTZAbility ability;
+    if (const sentrel::ICamera* camera = GetCamera()) {
+        unsigned error = 0;
+        m_wasCameraAway = camera->GetUserID() < 0;
+        CapabilitySet::PTZAbility::GetPTZAbility(ability, error, camera->GetUserID(), camera->GetChannelNo());
+        m_pTabPattern->UpdatePatternCapability(ability.Pattern);
+    }
+    m_pTabPreset->FillPresetTable(ability.Preset);
+    m_pTabCruise->FillPatrolRoutes(ability.Patrol);
+    m_pUi->m_pBtnWiper->SetBlinking(ability.WiperStatus.options != std::vector<std::string>{"false"});
+}
+
+void CPTZControlWnd::UpdateManualTrackCapability()
+{
+    m_pUi->m_pBtnManualTrack->hide();
+    const sentrel::ICamera* camera = GetCamera();
+    if (!camera || camera->GetUserID() < 0 || camera->GetChannelID() == sentrel::ID())
+        return;
+    CapabilitySet::EventAbility ability;
+    unsigned error = 0;
+    CapabilitySet::EventAbility::GetEventAbility(ability, error, camera->GetUserID(), unsigned(camera->GetChannelNo()));
+    m_pUi->m_pBtnManualTrack->setVisible(ability.valid && ability.Track.ManualTrace.enabled);
+    SetManualTrackState(false);
+    emit SignalOpenManualTrack(false);
+}
+
+// What is asked in them is meant for the camera, and under the right, with which they were opened.
+void CPTZControlWnd::CloseDialogs()
+{
+    for (QDialog* dialog : findChildren<QDialog*>(Qt::FindDirectChildrenOnly))
+        dialog->reject();
+}
+
+// The controls
+
+void CPTZControlWnd::SetControlEnabled(bool enabled)
+{
+    if (!enabled) {
+        CloseDialogs();
+        m_pUi->m_pTabWidget->setCurrentWidget(m_pTabPreset);
+    }
+    const bool wasEnabled = !m_pUi->m_pContentFrame->testAttribute(Qt::WA_ForceDisabled);
+    m_pUi->m_pContentFrame->setEnabled(enabled);
+    if (!enabled || !wasEnabled) // a camera that comes back may have missed its stop
+        StopMoves();
+}
+
+bool CPTZControlWnd::IsControlEnabled() const
+{
+    return m_pUi->m_pContentFrame->isEnabled();
+}
+
+void CPTZControlWnd::Set3DPositionState(bool on)
+{
+    m_b3DPosition = on;
+    m_pUi->m_pBtn3D->setChecked(on);
+}
+
+void CPTZControlWnd::SetManualTrackState(bool on)
+{
+    m_bManualTrack = on;
+    m_pUi->m_pBtnManualTrack->setChecked(on);
+}
+
+void CPTZControlWnd::Set3DButtonVisible(bool visible)
+{
+    m_pUi->m_pBtn3D->setVisible(visible);
+}
+
+void CPTZControlWnd::StepSpeed(bool up)
+{
+    m_pUi->m_pSliderSpeed->setValue(GetSpeed() + (up ? 1 : -1));
+}
+
+int CPTZControlWnd::GetSpeed() const
+{
+    return m_pUi->m_pSliderSpeed->value();
+}
+
+void CPTZControlWnd::OnUpdateBtnsState()
+{
+    for (const CameraNotice notice : {AutoPanChanged, LightChanged, WiperChanged})
+        OnCameraWndNotify(notice, 0);
+    Set3DPositionState(m_b3DPosition);
+    SetManualTrackState(m_bManualTrack);
+    m_pTabPattern->UpdatePatternButtons();
+}
+
+void CPTZControlWnd::Notify(CameraNotice notice, int value)
+{
+    CPTZControlWndRegistry::Instance().NotifyCameraWnds(this, notice, value);
+}
+
+void CPTZControlWnd::OnCameraWndNotify(CameraNotice notice, int value)
+{
+    switch (notice) {
+    case AutoPanChanged:
+        return m_pUi->m_pBtnMiddle->setChecked(m_pCommandHelper->IsAutoPanOn());
+    case LightChanged:
+        return m_pUi->m_pBtnLight->SetOn(m_pCommandHelper->IsLightOn());
+    case WiperChanged:
+        return m_pUi->m_pBtnWiper->SetOn(m_pCommandHelper->IsWiperOn());
+    case PresetNameChanged:
+        m_pTabPreset->ShowLocalName(value);
+        if (m_pUi->m_pTabWidget->currentWidget() == m_pTabCruise)
+            m_pTabCruise->RefreshPatrolTable();
+        return;
+    }
+}
+
+// Commands
+
+bool CPTZControlWnd::IsContinuous(PtzControlType type)
+{
+    return FindControl(&ContinuousControlRow::type, type) != nullptr;
+}
+
+bool CPTZControlWnd::DoPtzControl(PtzControlType type, bool stop, int value, int speed)
+{
+    if (const ContinuousControlRow* row = FindControl(&ContinuousControlRow::type, type))
+        return ContinuousControl(row->command, stop, speed > 0 ? speed : GetSpeed());
+    switch (type) {
+    case Light:
+        return OnClickBtnLight();
+    case Wiper:
+        return OnClickBtnWiper();
+    case AutoPan:
+        return OnAutoTurn();
+    case Preset:
+        return m_pTabPreset->GotoPreset(value);
+    case Patrol:
+        return m_pTabCruise->RunRoute(value);
+    case Pattern:
+        return m_pTabPattern->RunPattern();
+    case SelectedPattern:
+        return m_pTabPattern->RunSelectedPattern();
+    default:
+        return false;
+    }
+}
+
+bool CPTZControlWnd::Position3D(int x1, int y1, int x2, int y2)
+{
+    ResetRunningStates();
+    const TALV_POINT_FRAME box{x1, y1, x2, y2, 0};
+    return SelZoomIn(&box);
+}
+
+bool CPTZControlWnd::SelZoomIn(const TALV_POINT_FRAME* box)
+{
+    return m_pCommandHelper->SelZoomIn(box);
+}
+
+bool CPTZControlWnd::ManualTrack(float x, float y)
+{
+    return m_pCommandHelper->ManualTrack(x, y);
+}
+
+bool CPTZControlWnd::OnAutoTurn()
+{
+    const bool wasOn = m_pCommandHelper->IsAutoPanOn();
+    if (!m_pCommandHelper->Control(TALV_PTZ_AUTO_PAN, wasOn, GetSpeed()))
+        return false;
+    m_pCommandHelper->SetAutoPanOn(!wasOn);
+    if (!wasOn)
+        m_pTabPattern->EndRunningState();
+    Notify(AutoPanChanged);
+    return true;
+}
+
+bool CPTZControlWnd::OnClickBtnLight()
+{
+    const bool wasOn = m_pCommandHelper->IsLightOn();
+    if (!m_pCommandHelper->Control(TALV_PTZ_LIGHT, wasOn, GetSpeed()))
+        return false;
+    m_pCommandHelper->SetLightOn(!wasOn);
+    Notify(LightChanged);
+    return true;
+}
+
+bool CPTZControlWnd::OnClickBtnWiper()
+{
+    const bool wasOn = m_pCommandHelper->IsWiperOn();
+    if (!m_pCommandHelper->Control(TALV_PTZ_WIPER, wasOn, GetSpeed()))
+        return false;
+    m_pCommandHelper->SetWiperOn(!wasOn);
+    Notify(WiperChanged);
+    return true;
+}
+
+void CPTZControlWnd::OnClickBtn3D()
+{
+    if (!GetCamera())
+        return;
+    Set3DPositionState(!m_b3DPosition);
+    emit SignalOpen3DPos(bool(m_b3DPosition));
+}
+
+void CPTZControlWnd::OnClickManualTrack()
+{
+    if (!GetCamera())
+        return;
+    SetManualTrackState(!m_bManualTrack);
+    emit SignalOpenManualTrack(bool(m_bManualTrack));
+}
+
+void CPTZControlWnd::EndAutoPanState()
+{
+    if (!m_pCommandHelper->IsAutoPanOn())
+        return;
+    m_pCommandHelper->SetAutoPanOn(false);
+    Notify(AutoPanChanged);
+}
+
+// A camera ends its auto pan and its pattern by itself when it is told something else; only the buttons follow.
+void CPTZControlWnd::ResetRunningStates()
+{
+    EndAutoPanState();
+    m_pTabPattern->EndRunningState();
+}
+
+// Moves by hand, and their ends
+
+bool CPTZControlWnd::ContinuousControl(unsigned command, bool stop, int speed)
+{
+    const bool wasSent = m_pCommandHelper->Control(command, stop, speed);
+    if (wasSent && !stop) {
+        WatchWindow();
+        ResetRunningStates();
+    } else if (!wasSent && stop) {
+        m_stopsToRepeat = StopRepetitions;
+        m_pStopTimer->start();
+    }
+    return wasSent;
+}
+
+void CPTZControlWnd::StopMoves()
+{
+    if (m_pCommandHelper->StopMoves())
+        return;
+    m_stopsToRepeat = StopRepetitions;
+    m_pStopTimer->start();
+}
+
+void CPTZControlWnd::RepeatStop()
+{
+    if (!m_pCommandHelper->RepeatFailedStops() && --m_stopsToRepeat > 0)
+        m_pStopTimer->start();
+}
+
+// A hidden panel hears nothing of its window otherwise.
+void CPTZControlWnd::WatchWindow()
+{
+    if (m_watchedWindow)
+        m_watchedWindow->removeEventFilter(this);
+    m_watchedWindow = window();
+    m_watchedWindow->installEventFilter(this);
+}
+
+bool CPTZControlWnd::eventFilter(QObject* watched, QEvent* event)
+{
+    const QEvent::Type type = event->type();
+    if (type == QEvent::WindowDeactivate || type == QEvent::WindowBlocked || type == QEvent::Hide)
+        StopMoves();
+    return QFrame::eventFilter(watched, event);
+}
+
+bool CPTZControlWnd::event(QEvent* event)
+{
+    if (event->type() == QEvent::FocusOut || event->type() == QEvent::Hide)
+        StopMoves();
+    return QFrame::event(event);
+}
+
+void CPTZControlWnd::keyPressEvent(QKeyEvent* event)
+{
+    if (!MoveByKey(*event, false))
+        QFrame::keyPressEvent(event);
+}
+
+void CPTZControlWnd::keyReleaseEvent(QKeyEvent* event)
+{
+    if (!MoveByKey(*event, true))
+        QFrame::keyReleaseEvent(event);
+}
+
+// Keys that the slider and the tables pass on are not meant for the camera.
+bool CPTZControlWnd::MoveByKey(const QKeyEvent& event, bool stop)
+{
+    const ContinuousControlRow* row = event.key() != 0 ? FindControl(&ContinuousControlRow::key, event.key()) : nullptr;
+    if (!row || !hasFocus() || !IsControlEnabled())
+        return false;
+    if (!event.isAutoRepeat())
+        ContinuousControl(row->command, stop, GetSpeed());
+    return true;
+}

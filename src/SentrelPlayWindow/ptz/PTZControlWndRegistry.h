@@ -1,0 +1,21 @@
+#pragma once
+
+#include "SentrelPlayWindow/ptz/PTZControlWnd.h"
+#include "api/Id.h"
+
+#include <QMap>
+
+// Which panel shows which camera, so that the panels of one camera look alike. GUI thread.
+class CPTZControlWndRegistry {
+public:
+    static CPTZControlWndRegistry& Instance();
+
+    // With the camera that it holds now; a panel without one is taken out.
+    void Register(CPTZControlWnd* panel);
+    void Unregister(CPTZControlWnd* panel);
+    // Tells every panel of this one's camera, and itself too.
+    void NotifyCameraWnds(CPTZControlWnd* panel, CPTZControlWnd::CameraNotice notice, int value) const;
+
+private:
+    QMap<CPTZControlWnd*, sentrel::ID> m_cameras;
+};

@@ -1,0 +1,186 @@
+#include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
+
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
+#include "SentrelPlayWindow/ptz/PTZPresetTab.h"
+#include "SentrelPlayWindow/ptz/PatrolPointDlg.h"
+#include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "ui_PTZPatrolTab.h"
+
+using SentrelGUIToolkit::CTableWidget;
+
+namespace {
+
+enum Column { ButtonColumn, NumberColumn, NameColumn, DwellColumn, SpeedColumn, ColumnCount };
+constexpr int ColumnWidths[ColumnCount] = {20, 32, 70, 38, 32}; // the name takes what is left
+constexpr CapabilitySet::MinMaxElement UsualRoutes{.valid = true, .min = 1, .max = 16};
+constexpr CapabilitySet::MinMaxElement FishEyeRoutes{.valid = true, .min = 1, .max = 32};
+
+int AddRow(CTableWidget& table, const QIcon& button)
+{
+    const int row = table.AddBottomLevelItem().row();
+    table.SetUserDefineData(row, ButtonColumn, ItemRole::FirstButtonPixmap, button);
+    return row;
+}
+
+} // namespace
+
+CPTZPatrolTab::CPTZPatrolTab(CPTZCommandHelper& commands, QWidget& panel, const CPTZPresetTab& presets, bool fishEye)
+    : CPTZTab(commands, panel)
+    , m_presets(presets)
+    , m_bFishEye(fishEye)
+{
+    Ui::CPTZPatrolTab ui;
+    ui.setupUi(this);
+    m_pComboPatrol = ui.m_pComboPatrol;
+    m_pTreeViewPatrol = ui.m_pTreeViewPatrol;
+    m_pTreeViewPatrol->SetColumnCount(ColumnCount);
+    QHeaderView* header = m_pTreeViewPatrol->header();
+    header->setStretchLastSection(false);
+    header->setMinimumSectionSize(ColumnWidths[ButtonColumn]);
+    for (int column = 0; column < ColumnCount; ++column)
+        header->resizeSection(column, ColumnWidths[column]);
+    header->setSectionResizeMode(NameColumn, QHeaderView::Stretch);
+    OfferRoutes(fishEye ? FishEyeRoutes : UsualRoutes);
+    ShowRoute();
+
+    connect(m_pComboPatrol, &QComboBox::currentIndexChanged, this, &CPTZPatrolTab::RefreshPatrolTable);
+    connect(ui.m_pBtnPatrolRun, &QToolButton::clicked, this, [this] { RunRoute(GetRoute()); });
+    connect(ui.m_pBtnPatrolStop, &QToolButton::clicked, this, &CPTZPatrolTab::OnClickBtnPatrolStop);
+    connect(ui.m_pBtnPatrolEdit, &QToolButton::clicked, this,
+        [this] { ModifyPatrolPoint(m_pTreeViewPatrol->currentIndex().row()); });
+    connect(m_pTreeViewPatrol, &CTableWidget::SignalClicked, this, &CPTZPatrolTab::OnPatrolTableClicked);
+    connect(m_pTreeViewPatrol, &CTableWidget::doubleClicked, this,
+        [this](const QModelIndex& index) { ModifyPatrolPoint(index.row()); });
+}
+
+// The routes
+
+void CPTZPatrolTab::FillPatrolRoutes(const CapabilitySet::Patrol& ability)
+{
+    m_ability = ability;
+    if (m_commands.HasCamera())
+        OfferRoutes(ability.patrolNum.valid ? ability.patrolNum : UsualRoutes);
+    m_route.reset();
+    ShowRoute();
+}
+
+void CPTZPatrolTab::OfferRoutes(const CapabilitySet::MinMaxElement& routes)
+{
+    const QSignalBlocker quiet(m_pComboPatrol);
+    m_pComboPatrol->clear();
+    for (const int route : NumbersOf(routes))
+        m_pComboPatrol->addItem(tr("Track") + ' ' + QString::number(route), route);
+}
+
+// Commands count the routes from 1, whatever the camera calls its first.
+int CPTZPatrolTab::GetRoute() const
+{
+    return m_pComboPatrol->currentIndex() + 1;
+}
+
+bool CPTZPatrolTab::RunRoute(int route)
+{
+    emit SignalRunsEnded();
+    return m_commands.Cruise(TALV_PTZ_RUN_ROUTE, route, 0, 0);
+}
+
+void CPTZPatrolTab::OnClickBtnPatrolStop()
+{
+    if (m_commands.Cruise(TALV_PTZ_STOP_ROUTE, GetRoute(), 0, 0))
+        emit SignalRunsEnded();
+}
+
+// The table
+
+void CPTZPatrolTab::RefreshPatrolTable()
+{
+    m_route = CPatrolRoute::Read(m_commands, GetRoute(), m_bFishEye);
+    ShowRoute();
+}
+
+void CPTZPatrolTab::ShowRoute()
+{
+    CTableWidget& table = *m_pTreeViewPatrol;
+    table.Clear();
+    const QIcon remove(":/Sentrel/Icon/Images/Public/Icon/Remove.png");
+    for (const PatrolPoint& point : m_route ? m_route->GetPoints() : std::vector<PatrolPoint>()) {
+        const int row = AddRow(table, remove);
+        table.SetText(row, NumberColumn, QString::number(row + 1));
+        table.SetUserDefineData(row, NumberColumn, ItemRole::Value, point.preset);
+        table.SetText(row, NameColumn, m_presets.GetName(point.preset));
+        table.SetText(row, DwellColumn, QString::number(point.dwell) + 's');
+        table.SetText(row, SpeedColumn, QString::number(point.speed));
+    }
+    AddRow(table, QIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
+    table.setCurrentIndex(table.GetIndex(0, ButtonColumn));
+}
+
+void CPTZPatrolTab::ShowChange(bool wasTaken, int row)
+{
+    RefreshPatrolTable();
+    m_pTreeViewPatrol->setCurrentIndex(m_pTreeViewPatrol->GetIndex(row, ButtonColumn));
+    if (wasTaken)
+        emit SignalRunsEnded();
+}
+
+bool CPTZPatrolTab::IsPointRow(int row) const
+{
+    return m_route && row >= 0 && row < std::ssize(m_route->GetPoints());
+}
+
+// The points
+
+void CPTZPatrolTab::OnPatrolTableClicked(const QModelIndex& index)
+{
+    if (IsPointRow(index.row()))
+        DeletePatrolPoint(index.row());
+    else
+        AddPatrolPoint();
+}
+
+void CPTZPatrolTab::AddPatrolPoint()
+{
+    if (!m_route) // the table is empty, but the route may not be: its first point would be replaced
+        RefreshPatrolTable();
+    if (!m_route)
+        return;
+    if (m_route->IsFull()) {
+        return Modexa::Notices().ShowFailure(
+            QObject::tr("The total patrol path number has already achieved maximum."), &m_panel);
+    }
+    const CPatrolRoute route = *m_route;
+    if (const std::optional<PatrolPoint> point = EditPatrolPoint(tr("Add patrol point"), std::nullopt))
+        ShowChange(route.Append(*point), int(route.GetPoints().size()));
+}
+
+void CPTZPatrolTab::ModifyPatrolPoint(int row)
+{
+    if (!IsPointRow(row))
+        return;
+    const CPatrolRoute route = *m_route;
+    if (const std::optional<PatrolPoint> point = EditPatrolPoint(tr("Modify patrol point"), route.GetPoints()[row]))
+        ShowChange(route.Modify(row, *point), row);
+}
+
+void CPTZPatrolTab::DeletePatrolPoint(int row)
+{
+    ShowChange(m_route->Delete(row), row);
+}
+
+std::optional<PatrolPoint> CPTZPatrolTab::EditPatrolPoint(const QString& title, const std::optional<PatrolPoint>& point)
+{
+    CPatrolPointDlg dialog(&m_panel, m_ability);
+    dialog.SetTitle(title);
+    MoveBesidePanel(dialog);
+    QList<int> presets = m_presets.GetPatrolPresets();
+    if (point && !presets.contains(point->preset))
+        presets.prepend(point->preset);
+    for (const int preset : std::as_const(presets))
+        dialog.OfferPreset(preset, m_presets.GetName(preset));
+    if (point)
+        dialog.SetPoint(*point);
+    if (dialog.exec() != QDialog::Accepted)
+        return std::nullopt;
+    return dialog.GetPoint();
+}

@@ -1,0 +1,122 @@
+#include "SentrelPlayWindow/ptz/PTZPatternTab.h"
+
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
+#include "platform/modexa/Client.h"
+#include "ui_PTZPatternTab.h"
+
+CPTZPatternTab::CPTZPatternTab(CPTZCommandHelper& commands, QWidget& panel)
+    : CPTZTab(commands, panel)
+    , m_ui(std::make_unique<Ui::CPTZPatternTab>())
+{
+    m_ui->setupUi(this);
+    m_ui->combPatternID->addItem("1", 0); // cameras that don't number their patterns take 0 for their only one
+    UpdatePatternButtons();
+
+    connect(m_ui->m_pBtnPatternRun, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternRun);
+    connect(m_ui->m_pBtnPatternStop, &QToolButton::clicked, this, &CPTZPatternTab::OnStopRunPattern);
+    connect(m_ui->m_pBtnPatternStart, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternStart);
+    connect(m_ui->m_pBtnPatternEnd, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternEnd);
+    connect(
+        m_ui->btnClearCurrentPattern, &QToolButton::clicked, this, [this] { SendForSelected(TALV_PTZ_DELETE_PATTERN); });
+    connect(m_ui->btnClearAllPattern, &QToolButton::clicked, this,
+        [this] { m_commands.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); });
+}
+
+CPTZPatternTab::~CPTZPatternTab() = default;
+
+void CPTZPatternTab::UpdatePatternCapability(const CapabilitySet::Pattern& ability)
+{
+    if (ability.patternID.valid) {
+        m_ui->combPatternID->clear();
+        for (const int pattern : NumbersOf(ability.patternID))
+            m_ui->combPatternID->addItem(QString::number(pattern), pattern);
+    }
+    const std::vector<std::string>& operations = ability.operateType.options;
+    m_ui->btnClearCurrentPattern->setVisible(std::ranges::count(operations, "delete") > 0);
+    m_ui->btnClearAllPattern->setVisible(std::ranges::count(operations, "deleteAll") > 0);
+}
+
+void CPTZPatternTab::UpdatePatternButtons()
+{
+    const bool records = m_commands.IsPatternRecording();
+    const bool runs = !records && m_commands.IsPatternRunning();
+    m_ui->m_pBtnPatternRun->setEnabled(!records && !runs);
+    m_ui->m_pBtnPatternStop->setEnabled(runs);
+    m_ui->m_pBtnPatternStart->setEnabled(!records && !runs);
+    m_ui->m_pBtnPatternEnd->setEnabled(records);
+    m_ui->combPatternID->setEnabled(!records);
+    m_ui->btnClearCurrentPattern->setEnabled(!records);
+    m_ui->btnClearAllPattern->setEnabled(!records);
+}
+
+bool CPTZPatternTab::SendForSelected(unsigned command)
+{
+    return m_commands.TrackEx(command, m_ui->combPatternID->currentData().toInt());
+}
+
+// Recording
+
+void CPTZPatternTab::OnClickBtnPatternStart()
+{
+    if (!SendForSelected(TALV_PTZ_RECORD_PATTERN))
+        return;
+    m_commands.SetPatternRecording(true);
+    UpdatePatternButtons();
+    emit SignalRunsEnded();
+}
+
+void CPTZPatternTab::OnClickBtnPatternEnd()
+{
+    if (!SendForSelected(TALV_PTZ_END_PATTERN_RECORDING))
+        return;
+    m_commands.SetPatternRecording(false);
+    UpdatePatternButtons();
+}
+
+// Running
+
+bool CPTZPatternTab::RunPattern()
+{
+    return MayRun() && ShowStart(m_commands.Track(TALV_PTZ_RUN_PATTERN));
+}
+
+bool CPTZPatternTab::RunSelectedPattern()
+{
+    return ShowStart(SendForSelected(TALV_PTZ_RUN_PATTERN));
+}
+
+void CPTZPatternTab::OnClickBtnPatternRun()
+{
+    if (MayRun())
+        RunSelectedPattern();
+}
+
+bool CPTZPatternTab::MayRun()
+{
+    if (!m_commands.IsPatternRecording())
+        return true;
+    Modexa::Notices().ShowMessageInfo(tr("Information"), tr("Please stop recording pattern!"), &m_panel);
+    return false;
+}
+
+bool CPTZPatternTab::ShowStart(bool hasStarted)
+{
+    if (hasStarted) {
+        m_commands.SetPatternRunning(true);
+        UpdatePatternButtons();
+        emit SignalPatternStarted();
+    }
+    return hasStarted;
+}
+
+void CPTZPatternTab::OnStopRunPattern()
+{
+    if (m_commands.Track(TALV_PTZ_STOP_PATTERN))
+        EndRunningState();
+}
+
+void CPTZPatternTab::EndRunningState()
+{
+    m_commands.SetPatternRunning(false);
+    UpdatePatternButtons();
+}
