@@ -1,12 +1,12 @@
 #include "SentrelPlayWindow/ptz/PTZControlWnd.h"
 
 #include "CapabilitySet/EventAbility.h"
+#include "platform/modexa/UserChanges.h"
 #include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "SentrelPlayWindow/ptz/PTZControlWndRegistry.h"
 #include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
 #include "SentrelPlayWindow/ptz/PTZPatternTab.h"
 #include "SentrelPlayWindow/ptz/PTZPresetTab.h"
-#include "platform/modexa/UserChanges.h"
 #include "ui_PTZControlWnd.h"
 
 #include <QKeyEvent>
@@ -124,8 +124,10 @@ void CPTZControlWnd::ConnectButtons()
 {
     for (const ContinuousControlRow& row : ContinuousControls) {
         const QPushButton* button = (*m_pUi).*row.button;
-        connect(button, &QPushButton::pressed, this, [this, &row] { ContinuousControl(row.command, false, GetSpeed()); });
-        connect(button, &QPushButton::released, this, [this, &row] { ContinuousControl(row.command, true, GetSpeed()); });
+        connect(
+            button, &QPushButton::pressed, this, [this, &row] { ContinuousControl(row.command, false, GetSpeed()); });
+        connect(
+            button, &QPushButton::released, this, [this, &row] { ContinuousControl(row.command, true, GetSpeed()); });
     }
     const auto onClick = [this](const QPushButton* button, auto action) {
         connect(button, &QPushButton::clicked, this, [this, action] {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SentrelPlayWindow/ptz/PTZControlWnd.h"
 #include "api/Id.h"
+#include "SentrelPlayWindow/ptz/PTZControlWnd.h"
 
 #include <QMap>
 

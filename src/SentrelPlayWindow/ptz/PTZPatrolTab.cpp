@@ -1,10 +1,10 @@
 #include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
 
-#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
-#include "SentrelPlayWindow/ptz/PTZPresetTab.h"
-#include "SentrelPlayWindow/ptz/PatrolPointDlg.h"
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
+#include "SentrelPlayWindow/ptz/PatrolPointDlg.h"
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
+#include "SentrelPlayWindow/ptz/PTZPresetTab.h"
 #include "ui_PTZPatrolTab.h"
 
 using SentrelGUIToolkit::CTableWidget;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SentrelPlayWindow/ptz/PTZTab.h"
 #include "SentrelPlayWindow/ptz/PatrolRoute.h"
+#include "SentrelPlayWindow/ptz/PTZTab.h"
 
 class CPTZPresetTab;
 class QComboBox;

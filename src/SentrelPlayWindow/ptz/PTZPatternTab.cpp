@@ -1,7 +1,7 @@
 #include "SentrelPlayWindow/ptz/PTZPatternTab.h"
 
-#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "platform/modexa/Client.h"
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "ui_PTZPatternTab.h"
 
 CPTZPatternTab::CPTZPatternTab(CPTZCommandHelper& commands, QWidget& panel)
@@ -16,8 +16,8 @@ CPTZPatternTab::CPTZPatternTab(CPTZCommandHelper& commands, QWidget& panel)
     connect(m_ui->m_pBtnPatternStop, &QToolButton::clicked, this, &CPTZPatternTab::OnStopRunPattern);
     connect(m_ui->m_pBtnPatternStart, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternStart);
     connect(m_ui->m_pBtnPatternEnd, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternEnd);
-    connect(
-        m_ui->btnClearCurrentPattern, &QToolButton::clicked, this, [this] { SendForSelected(TALV_PTZ_DELETE_PATTERN); });
+    connect(m_ui->btnClearCurrentPattern, &QToolButton::clicked, this,
+        [this] { SendForSelected(TALV_PTZ_DELETE_PATTERN); });
     connect(m_ui->btnClearAllPattern, &QToolButton::clicked, this,
         [this] { m_commands.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); });
 }

@@ -1,10 +1,10 @@
 #include "SentrelPlayWindow/ptz/PTZPresetTab.h"
 
-#include "SentrelPlayWindow/ptz/InputPresetInfoDlg.h"
-#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "SentrelPlayWindow/ptz/InputPresetInfoDlg.h"
+#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "ui_PTZPresetTab.h"
 
 #include <QStringConverter>
@@ -166,10 +166,12 @@ void CPTZPresetTab::KeepName(int preset, const QString& name)
 void CPTZPresetTab::OnClickBtnPresetRemove()
 {
     const int preset = GetCurrentPreset();
-    if (preset == 0 || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0)
+    if (preset == 0
+        || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0)
         return;
     if (!m_commands.Preset(TALV_PTZ_CLEAR_PRESET, unsigned(preset)))
-        return Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Delete preset failed: ") + GetName(preset), &m_panel);
+        return Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            tr("Delete preset failed: ") + GetName(preset), &m_panel);
     KeepName(preset, OrDefault({}, preset));
     Modexa::Notices().ShowSuccess(tr("Delete preset success."), &m_panel);
 }

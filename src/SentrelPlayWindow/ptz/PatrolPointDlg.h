@@ -1,8 +1,8 @@
 #pragma once
 
 #include "CapabilitySet/PTZAbility.h"
-#include "SentrelPlayWindow/ptz/PatrolRoute.h"
 #include "platform/toolkit/BaseDialog.h"
+#include "SentrelPlayWindow/ptz/PatrolRoute.h"
 
 #include <memory>
 
