@@ -1,0 +1,160 @@
+#include "ui/ScheduleTemplates/ScheduleDbMgr.h"
+
+#include "logical/System/PlanTemplateConfig.h"
+#include "logical/System/SystemManager.h"
+#include "platform/toolkit/ScheduleWidget.h"
+#include "platform/toolkit/Text.h"
+
+#include <QDateTime>
+
+using namespace SentrelGUIToolkit;
+
+namespace {
+
+// Only the time of day counts. The clocks change nowhere on this date.
+std::int64_t ToStoredTime(const QTime& time)
+{
+    return QDateTime(QDate(2010, 1, 2), time).toSecsSinceEpoch();
+}
+
+// A stored period ends with its last second.
+sentrel::TemplatePeriodStruct ToPeriod(const ScheduleData& segment)
+{
+    const QTime end = segment.GetEndTime();
+    const bool isLastMinute = end.hour() == 23 && end.minute() == 59;
+    return {.BeginTime = ToStoredTime(segment.GetStartTime()),
+        .EndTime = ToStoredTime(end) - (isLastMinute ? 0 : 1),
+        .PeriodType = CScheduleDbMgr::WidgetTypeToStoredType(segment.GetType())};
+}
+
+ScheduleData ToSegment(const sentrel::TemplatePeriodStruct& period)
+{
+    const QTime end = QDateTime::fromSecsSinceEpoch(period.EndTime).time().addSecs(1);
+    return {QDateTime::fromSecsSinceEpoch(period.BeginTime).time(),
+        end.hour() == 0 && end.minute() == 0 ? ScheduleData::EndOfDay() : end,
+        CScheduleDbMgr::StoredTypeToWidgetType(period.PeriodType)};
+}
+
+int CountDays(const sentrel::PlanTemplateStruct& stored, bool holiday)
+{
+    return std::min(int(stored.Days.size()), holiday ? DaysOfWeek + 1 : DaysOfWeek);
+}
+
+Schedule ToSchedule(const sentrel::PlanTemplateStruct& stored, bool holiday)
+{
+    Schedule schedule;
+    for (int day = 0; day < CountDays(stored, holiday); ++day)
+        std::ranges::transform(stored.Days[day].Periods, std::back_inserter(schedule[day]), ToSegment);
+    return schedule;
+}
+
+} // namespace
+
+CScheduleDbMgr::CScheduleDbMgr()
+    : m_store(Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetPlanTemplateConfig())
+{
+}
+
+int CScheduleDbMgr::KindToCategory(int kind)
+{
+    return kind >= ScheduleTemplateKind::Record && kind <= ScheduleTemplateKind::Face ? kind + 1 : 1;
+}
+
+int CScheduleDbMgr::StoredTypeToWidgetType(int type)
+{
+    if (type >= 0 && type <= 6)
+        return type + 1;
+    return type >= 9 && type <= 14 ? type + 8 : 8;
+}
+
+int CScheduleDbMgr::WidgetTypeToStoredType(int type)
+{
+    if (type >= 1 && type <= 7)
+        return type - 1;
+    return type >= 17 && type <= 22 ? type - 8 : 7;
+}
+
+std::vector<sentrel::PlanTemplateStruct> CScheduleDbMgr::ReadTemplates(int kind) const
+{
+    std::vector<sentrel::PlanTemplateStruct> templates;
+    m_store->GetTemplates(templates, KindToCategory(kind));
+    return templates;
+}
+
+QList<Schedule> CScheduleDbMgr::GetScheduleTemplates(int kind, bool holiday)
+{
+    m_kind = kind;
+    m_holiday = holiday;
+    QList<Schedule> schedules;
+    for (const auto& stored : ReadTemplates(kind))
+        schedules << ToSchedule(stored, holiday);
+    return schedules;
+}
+
+QStringList CScheduleDbMgr::GetTemplateNames(int kind)
+{
+    m_kind = kind;
+    QStringList names;
+    for (const auto& stored : ReadTemplates(kind))
+        names << ConvertToUnicode(stored.TemplateName);
+    return names;
+}
+
+Schedule CScheduleDbMgr::GetScheduleTemplate(int kind, int index, bool holiday) const
+{
+    if (index < 0 || index >= ScheduleWidget::TemplateCount)
+        return {};
+    const auto templates = ReadTemplates(kind);
+    return index < int(templates.size()) ? ToSchedule(templates[index], holiday) : Schedule();
+}
+
+bool CScheduleDbMgr::SetTemplateNames(const QStringList& names)
+{
+    auto templates = ReadTemplates(m_kind);
+    for (int i = 0; i < int(templates.size()) && i < names.size(); ++i)
+        templates[i].TemplateName = ConvertFromUnicode(names[i]);
+    if (!m_store->SetTemplates(templates, KindToCategory(m_kind)))
+        return false;
+    emit SignalNamesChanged(m_kind);
+    return true;
+}
+
+// The last of the editor's entries is the custom schedule, which is never stored.
+bool CScheduleDbMgr::SaveScheduleTemplates(const QList<Schedule>& templates, const QList<bool>& modified)
+{
+    auto stored = ReadTemplates(m_kind);
+    for (int i = 0; i < int(stored.size()) && i < templates.size() - 1; ++i) {
+        for (int day = 0; modified.value(i) && day < CountDays(stored[i], m_holiday); ++day) {
+            auto& periods = stored[i].Days[day].Periods;
+            periods.clear();
+            std::ranges::transform(templates[i].value(day), std::back_inserter(periods), ToPeriod);
+        }
+    }
+    return m_store->SetTemplates(stored, KindToCategory(m_kind));
+}
+
+int CScheduleDbMgr::FindTemplateIndex(const Schedule& schedule, int maxSegments) const
+{
+    sentrel::PlanTemplateStruct pattern;
+    for (const ScheduleDay& segments : schedule) {
+        sentrel::TemplateDayStruct day;
+        day.DayIndex = int(pattern.Days.size());
+        for (const ScheduleData& segment : segments) {
+            if (segment.GetStartTime() != segment.GetEndTime())
+                day.Periods.push_back(ToPeriod(segment));
+        }
+        pattern.Days.push_back(std::move(day));
+    }
+    const int number = m_store->FindTemplateByPrefix(pattern, KindToCategory(m_kind), maxSegments);
+    return number < 0 ? ScheduleWidget::CustomTemplate : number - 1;
+}
+
+void CScheduleDbMgr::SetCustomSchedule(int kind, const Schedule& schedule)
+{
+    m_customSchedules[kind] = schedule;
+}
+
+Schedule CScheduleDbMgr::GetCustomSchedule(int kind) const
+{
+    return m_customSchedules.value(kind);
+}

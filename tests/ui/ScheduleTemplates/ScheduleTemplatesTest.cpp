@@ -1,0 +1,172 @@
+#include "fixtures/client/Client.h"
+
+#include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "platform/toolkit/ScheduleGrid.h"
+#include "platform/toolkit/ScheduleWidget.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
+#include "ui/ScheduleTemplates/ScheduleSegments.h"
+
+#include <QComboBox>
+#include <QMenu>
+#include <QPushButton>
+#include <QSpinBox>
+
+using namespace fixtures;
+using namespace SentrelGUIToolkit;
+namespace Kind = ScheduleTemplateKind;
+
+namespace {
+
+constexpr int CustomEntry = 11;
+
+struct Page : QWidget {
+    explicit Page(int kind)
+        : choice(&combo, &edit, kind, this)
+    {
+    }
+
+    void ChooseCustom()
+    {
+        combo.setCurrentIndex(CustomEntry);
+        emit combo.activated(CustomEntry);
+    }
+
+    QComboBox combo{this};
+    QPushButton edit{this};
+    CScheduleChoice choice;
+};
+
+ArmWeek OnDays(int first, int last, const ArmDay& day = {{{0, 0, 24, 0}}})
+{
+    ArmWeek week{};
+    std::fill(week.begin() + first, week.begin() + last + 1, day);
+    return week;
+}
+
+// As a device would get it.
+QString Words(const ScheduleDay& day)
+{
+    QStringList words;
+    for (const ScheduleData& segment : day) {
+        const ScheduleSegmentStruct time = ScheduleDataToSchedTime(segment);
+        words << QString::asprintf("%02d:%02d-%02d:%02d/%d", time.startHour, time.startMinute, time.stopHour,
+            time.stopMinute, segment.GetType());
+    }
+    return words.join(' ');
+}
+
+void Drag(QWidget& editor, int day, int fromHour, int toHour, int offset = 0)
+{
+    auto& grid = Find<CScheduleGrid>(editor, "m_pGrid");
+    QTest::mousePress(&grid, Qt::LeftButton, {}, grid.GetPoint(day, fromHour * 60) + QPoint(offset, 0));
+    QTest::mouseMove(&grid, grid.GetPoint(day, toHour * 60));
+    QTest::mouseRelease(&grid, Qt::LeftButton, {}, grid.GetPoint(day, toHour * 60));
+}
+
+void TypeTime(QWidget& editor, const char* field, const QString& text)
+{
+    auto& box = Find<QSpinBox>(editor, field);
+    box.selectAll();
+    QTest::keyClicks(&box, text);
+    box.interpretText();
+}
+
+} // namespace
+
+class ScheduleTemplatesTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { StartClient({.Pages = false}); }
+
+    void shippedTemplatesOfEveryKindAreRecognised()
+    {
+        for (int kind = Kind::Record; kind <= Kind::Face; ++kind) {
+            Page page(kind);
+            const QList<ArmWeek> weeks{OnDays(0, 6), OnDays(0, 4), OnDays(5, 6), ArmWeek{}};
+            for (int index = 0; index < weeks.size(); ++index) {
+                page.choice.Show(ToSchedule(weeks[index], kind), false);
+                QCOMPARE(page.combo.currentIndex(), index);
+                const ArmWeek back = ToArmWeek(page.choice.GetSchedule());
+                QVERIFY(std::memcmp(&back, &weeks[index], sizeof(back)) == 0);
+            }
+            page.choice.Show(ToSchedule(OnDays(1, 2), kind), false);
+            QCOMPARE(page.combo.currentIndex(), CustomEntry);
+        }
+    }
+
+    void drawsMovesAndLimitsSegments()
+    {
+        Page page(Kind::Motion);
+        page.choice.Show(ToSchedule(OnDays(1, 1, {{{}, {10, 0, 12, 0}}}), Kind::Motion), false, 3);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) { Confirm(editor); });
+        page.ChooseCustom();
+        QVERIFY(!page.choice.IsChanged());
+
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            const auto tuesday = [&] { return Words(editor.GetRecordParameters()[1]); };
+            Drag(editor, 1, 6, 11); // ends at its neighbour
+            Drag(editor, 1, 20, 18);
+            QCOMPARE(tuesday(), "06:00-10:00/4 10:00-12:00/4 18:00-20:00/4");
+            Drag(editor, 1, 1, 3);
+            QVERIFY(TakeTip().contains("3"));
+            Drag(editor, 1, 19, 24); // moves, and keeps its length
+            Drag(editor, 1, 12, 14, -2); // the edge
+            QCOMPARE(tuesday(), "06:00-10:00/4 10:00-14:00/4 22:00-24:00/4");
+            TypeTime(editor, "m_pStart", "15:07");
+            TypeTime(editor, "m_pEnd", "23");
+            Screenshot(editor, "schedule-custom");
+            Confirm(editor);
+        });
+        page.ChooseCustom();
+        QVERIFY(page.choice.IsChanged());
+        QCOMPARE(Words(page.choice.GetSchedule()[1]), "06:00-10:00/4 15:07-22:00/4 22:00-24:00/4");
+    }
+
+    void anEditedTemplateIsStoredAndRecognised()
+    {
+        Page page(Kind::Record), other(Kind::Record);
+        page.choice.Show({{0, {}}, {1, {}}, {2, {}}, {3, {}}, {4, {}}, {5, {}}, {6, {}}, {Holiday, {}}}, true);
+        other.choice.Show(ToSchedule(OnDays(0, 6), Kind::Record), false);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            Type(editor, "m_pEditName", "Night's watch");
+            Drag(editor, 0, 0, 6);
+            Drag(editor, 0, 18, 24);
+            Find<QComboBox>(editor, "m_pType").setCurrentIndex(1);
+            Find<QPushButton>(editor, "m_pBtnCopy").menu()->actions().first()->trigger();
+            Screenshot(editor, "schedule-templates");
+            Confirm(editor);
+        });
+        page.edit.click();
+        QCOMPARE(other.combo.itemText(3), "Night's watch");
+
+        The<sentrel::CSystemManager>().GetPlanTemplateConfig()->Load();
+        Schedule stored = page.choice.GetSchedule();
+        QCOMPARE(Words(stored[Holiday]), "00:00-06:00/1 18:00-24:00/2");
+        stored.remove(Holiday);
+        other.choice.Show(stored, false);
+        QCOMPARE(other.combo.currentText(), "Night's watch");
+        QCOMPARE(CScheduleDbMgr::Instance()->GetTemplateNames(Kind::Record).first(), "");
+    }
+
+    void aTemplateThatCannotBeWrittenStaysAsItWas()
+    {
+        QVERIFY(sentrel::SystemDatabase().Execute(
+            "CREATE TRIGGER Refuse BEFORE INSERT ON TemplatePeriod BEGIN SELECT RAISE(ABORT, 'full'); END"));
+        Page page(Kind::Tamper);
+        page.choice.Show(ToSchedule(OnDays(0, 6), Kind::Tamper), false);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            TypeTime(editor, "m_pEnd", "12:30");
+            Confirm(editor);
+            QVERIFY(editor.isVisible());
+            QVERIFY(TakeNotice().contains("Failed to save the templates."));
+        });
+        page.edit.click();
+        QVERIFY(!page.choice.IsChanged());
+        The<sentrel::CSystemManager>().GetPlanTemplateConfig()->Load();
+        QVERIFY(!page.choice.IsChanged());
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(ScheduleTemplatesTest)
+#include "ScheduleTemplatesTest.moc"
