@@ -605,6 +605,17 @@
     </message>
 </context>
 <context>
+    <name>CCalendarTimeWidgetUi</name>
+    <message>
+        <source>OK</source>
+        <translation>确定</translation>
+    </message>
+    <message>
+        <source>Time:</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CCascadeServerModel</name>
     <message>
         <source>CascadeServers</source>
@@ -649,6 +660,25 @@
     <message>
         <source>Clear</source>
         <translation>清除</translation>
+    </message>
+</context>
+<context>
+    <name>CConvertPlaybackCfgWidgetUi</name>
+    <message>
+        <source>Bitrate:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Frame Rate:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Kbps</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Resolution:</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -1290,6 +1320,20 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CInputPresetInfoClass</name>
+    <message>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+</context>
+<context>
+    <name>CInputPresetInfoDlg</name>
+    <message>
+        <source>Name cannot be empty.</source>
+        <translation>名称不能为空。</translation>
+    </message>
+</context>
+<context>
     <name>CLockDlg</name>
     <message>
         <source>Software currently be locked.</source>
@@ -1406,7 +1450,228 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CPTZAddPatrolPath</name>
+    <message>
+        <source>Patrol Speed:</source>
+        <translation>巡航速度：</translation>
+    </message>
+    <message>
+        <source>Patrol Time:</source>
+        <translation>巡航时间：</translation>
+    </message>
+    <message>
+        <source>Preset:</source>
+        <translation>预置点：</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZControlClass</name>
+    <message>
+        <source>3D Positioning</source>
+        <translation>3D定位</translation>
+    </message>
+    <message>
+        <source>Focus Far</source>
+        <translation>聚焦远</translation>
+    </message>
+    <message>
+        <source>Focus Near</source>
+        <translation>聚焦近</translation>
+    </message>
+    <message>
+        <source>Iris Close</source>
+        <translation>光圈减小</translation>
+    </message>
+    <message>
+        <source>Iris Open</source>
+        <translation>光圈增大</translation>
+    </message>
+    <message>
+        <source>Lens Initialization</source>
+        <translation>镜头初始化</translation>
+    </message>
+    <message>
+        <source>Light</source>
+        <translation>灯光</translation>
+    </message>
+    <message>
+        <source>Manual Track</source>
+        <translation>手动跟踪</translation>
+    </message>
+    <message>
+        <source>One-Touch Focus</source>
+        <translation>一键聚焦</translation>
+    </message>
+    <message>
+        <source>Wiper</source>
+        <translation>雨刷</translation>
+    </message>
+    <message>
+        <source>Zoom In</source>
+        <translation>放大</translation>
+    </message>
+    <message>
+        <source>Zoom Out</source>
+        <translation>缩小</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZControlDialog</name>
+    <message>
+        <source>PTZ</source>
+        <translation>云台</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZControlWnd</name>
+    <message>
+        <source>Patrol</source>
+        <translation>巡航</translation>
+    </message>
+    <message>
+        <source>Pattern</source>
+        <translation>轨迹</translation>
+    </message>
+    <message>
+        <source>Preset</source>
+        <translation>预置点</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZPatrolTab</name>
+    <message>
+        <source>Add patrol point</source>
+        <translation>添加巡航点</translation>
+    </message>
+    <message>
+        <source>Call Patrol</source>
+        <translation>调用巡航</translation>
+    </message>
+    <message>
+        <source>Modify patrol point</source>
+        <translation>修改巡航点</translation>
+    </message>
+    <message>
+        <source>Stop Patrol</source>
+        <translation>停止巡航</translation>
+    </message>
+    <message>
+        <source>Track</source>
+        <translation>路径</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZPatternTab</name>
+    <message>
+        <source>Call Pattern</source>
+        <translation>调用轨迹</translation>
+    </message>
+    <message>
+        <source>Clear all patterns</source>
+        <translation>清除所有轨迹</translation>
+    </message>
+    <message>
+        <source>Clear current pattern</source>
+        <translation>清除当前轨迹</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Please stop recording pattern!</source>
+        <translation>请先停止记录轨迹！</translation>
+    </message>
+    <message>
+        <source>Start Recording Pattern</source>
+        <translation>开始记录轨迹</translation>
+    </message>
+    <message>
+        <source>Stop Pattern</source>
+        <translation>停止轨迹</translation>
+    </message>
+    <message>
+        <source>Stop Recording Pattern</source>
+        <translation>停止记录轨迹</translation>
+    </message>
+</context>
+<context>
+    <name>CPTZPresetTab</name>
+    <message>
+        <source>Add Preset</source>
+        <translation>添加预置点</translation>
+    </message>
+    <message>
+        <source>Add/Modify Preset</source>
+        <translation>添加/修改预置点</translation>
+    </message>
+    <message>
+        <source>Are you sure want to delete?</source>
+        <translation>确定要删除吗？</translation>
+    </message>
+    <message>
+        <source>Call Preset</source>
+        <translation>调用预置点</translation>
+    </message>
+    <message>
+        <source>Delete preset failed: </source>
+        <translation>删除预置点失败：</translation>
+    </message>
+    <message>
+        <source>Delete preset success.</source>
+        <translation>删除预置点成功。</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Modify Preset</source>
+        <translation>修改预置点</translation>
+    </message>
+    <message>
+        <source>Name</source>
+        <translation>名称</translation>
+    </message>
+    <message>
+        <source>No.</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>Preset </source>
+        <translation>预置点 </translation>
+    </message>
+    <message>
+        <source>Remove Preset</source>
+        <translation>删除预置点</translation>
+    </message>
+    <message>
+        <source>The name of the preset could not be saved.</source>
+        <translation>无法保存预置点名称。</translation>
+    </message>
+    <message>
+        <source>This preset name already exist.</source>
+        <translation>该预置点名称已存在。</translation>
+    </message>
+</context>
+<context>
     <name>CPublicClientController</name>
+    <message>
+        <source>Starting the voice talk failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Switching the tracking failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Synchronizing the time failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The time has been synchronized.</source>
+        <translation type="unfinished"></translation>
+    </message>
     <message>
         <source>This is a device of another kind.</source>
         <translation>这是其他类型的设备。</translation>
@@ -1512,6 +1777,17 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Network:</source>
         <translation>网络：</translation>
+    </message>
+</context>
+<context>
+    <name>CTagEditDialogUi</name>
+    <message>
+        <source>Tag Name:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Time:</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -1817,6 +2093,33 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>All</source>
         <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CVCATimeCfgWidgetUi</name>
+    <message>
+        <source>Play Non-Related Video at:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Play Related Video at:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Post-play Time:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Pre-play Time:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Skip the Non-Related Video</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>s</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -2299,6 +2602,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>导出数据库失败，“%1”已损坏或无法复制。</translation>
     </message>
     <message>
+        <source>Failed to get patrol information.</source>
+        <translation>获取巡航信息失败。</translation>
+    </message>
+    <message>
         <source>Failed to import database, error code:</source>
         <translation>导入数据库失败，错误码：</translation>
     </message>
@@ -2309,6 +2616,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Failed to replace database, unable to copy database.</source>
         <translation>替换数据库失败，无法复制数据库。</translation>
+    </message>
+    <message>
+        <source>Onekey focus failed.</source>
+        <translation>一键聚焦失败。</translation>
     </message>
     <message>
         <source>Please select a group.</source>
@@ -2323,6 +2634,14 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>正在处理...</translation>
     </message>
     <message>
+        <source>Reset length failed.</source>
+        <translation>镜头初始化失败。</translation>
+    </message>
+    <message>
+        <source>Speed can&apos;t be empty.</source>
+        <translation>速度不能为空。</translation>
+    </message>
+    <message>
         <source>TV walls</source>
         <translation>电视墙</translation>
     </message>
@@ -2331,12 +2650,24 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>旧版本的文件已保留为 %1</translation>
     </message>
     <message>
+        <source>The total patrol path number has already achieved maximum.</source>
+        <translation>巡航点数量已达上限。</translation>
+    </message>
+    <message>
         <source>These data of the earlier release could not be taken over: %1.</source>
         <translation>旧版本的以下数据未能迁移：%1。</translation>
     </message>
     <message>
+        <source>Time can&apos;t be empty.</source>
+        <translation>时间不能为空。</translation>
+    </message>
+    <message>
         <source>accounts, rights and settings</source>
         <translation>账户、权限和设置</translation>
+    </message>
+    <message>
+        <source>controls PTZ failed.</source>
+        <translation>云台控制失败。</translation>
     </message>
     <message>
         <source>create group failed!</source>
@@ -2367,12 +2698,20 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>编码设备</translation>
     </message>
     <message>
+        <source>get preset failed.</source>
+        <translation>获取预置点失败。</translation>
+    </message>
+    <message>
         <source>groups, cameras and servers</source>
         <translation>分组、监控点和服务器</translation>
     </message>
     <message>
         <source>logs, and the lists of clips and snapshots</source>
         <translation>日志以及录像和抓图列表</translation>
+    </message>
+    <message>
+        <source>manual track failed.</source>
+        <translation>手动跟踪失败。</translation>
     </message>
     <message>
         <source>maps</source>
@@ -2393,6 +2732,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>modify group failed!</source>
         <translation>修改分组失败！</translation>
+    </message>
+    <message>
+        <source>set preset failed.</source>
+        <translation>设置预置点失败。</translation>
     </message>
     <message>
         <source>views</source>
@@ -2874,6 +3217,48 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
+    <name>SentrelGUIToolkit::CPrintCaptureDialog</name>
+    <message>
+        <source>Camera Name:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Close</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>Create Time:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Print</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Print Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The picture cannot be read.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CPrintManager</name>
+    <message>
+        <source>No printer was found. Print to a file</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>PDF Files</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The file could not be written.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>SentrelGUIToolkit::CSnapShotDialog</name>
     <message>
         <source>Snapshot</source>
@@ -2882,6 +3267,17 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The picture cannot be shown.</source>
         <translation>无法显示图片。</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CTagEditDialog</name>
+    <message>
+        <source>Edit Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Name cannot be empty.</source>
+        <translation>名称不能为空。</translation>
     </message>
 </context>
 <context>
@@ -2907,6 +3303,349 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Please Wait</source>
         <translation>请稍候</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CBaseCameraPlaybackController</name>
+    <message>
+        <source>Clipping failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Network exception occurs during VOD, VOD is terminated.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>No more reverse play allowed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Playback complete.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Playback failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Snapshot failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The disk free space is not enough.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>open sound failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>set volume failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>start recording failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CBasePlaybackDisplayWnd</name>
+    <message>
+        <source>Add Custom Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CBaseTagFileModel</name>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Edit</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Index</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>Locating</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Size</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Status</source>
+        <translation>状态</translation>
+    </message>
+    <message>
+        <source>Tag Name</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Time</source>
+        <translation>时间</translation>
+    </message>
+    <message>
+        <source>Wait</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CConvertPlaybackCfgWidget</name>
+    <message>
+        <source>Auto</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Convert Playback Config</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Full Frame</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CPlaybackEditTag</name>
+    <message>
+        <source>Edit Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>No tags</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CPlaybackMenuManager</name>
+    <message>
+        <source>All Area</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Close Digital Zoom</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Close Sound</source>
+        <translation>关闭声音</translation>
+    </message>
+    <message>
+        <source>Config Convert Play</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Configuration</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Convert Play</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Custom Add Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Delete Area</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Display Area</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Download</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Draw Area</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Edit Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Email Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Fast</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>FishEye Expansion</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Intrusion Detection</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Next Event</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Open Digital Zoom</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Open Sound</source>
+        <translation>开启声音</translation>
+    </message>
+    <message>
+        <source>Pause</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Play Single Frame</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Precise Position</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+    <message>
+        <source>Previous Event</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Print Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Quick Add Tag</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Reverse Play</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
+    </message>
+    <message>
+        <source>Sensitivity</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sequence Play</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Slow</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Smart Search</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Start Convert Play</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Start Recording</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stop</source>
+        <translation>结束</translation>
+    </message>
+    <message>
+        <source>Stop Recording</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Switch Channel</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Tag Control</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Traversing Virtual Plane</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CSearchPlaybackLabelFileController</name>
+    <message>
+        <source>delete label failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>delete label successful.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>insert label failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>insert label successful.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>modify label failed!</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>modify label successful.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CSnapshotSharing</name>
+    <message>
+        <source>Camera Name:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Create Time:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Do you want to configure email?</source>
+        <translation>是否配置邮件？</translation>
+    </message>
+    <message>
+        <source>Email Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>The size of file(s) should be less than 5M.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CVCATimeCfgWidget</name>
+    <message>
+        <source>Time ranges from 0 to 600.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>VCA Config</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>

@@ -35,6 +35,7 @@ CPTZPatrolTab::CPTZPatrolTab(CPTZCommandHelper& commands, QWidget& panel, const 
     m_pComboPatrol = ui.m_pComboPatrol;
     m_pTreeViewPatrol = ui.m_pTreeViewPatrol;
     m_pTreeViewPatrol->SetColumnCount(ColumnCount);
+    m_pTreeViewPatrol->setTextElideMode(Qt::ElideMiddle); // names often differ only in their number
     QHeaderView* header = m_pTreeViewPatrol->header();
     header->setStretchLastSection(false);
     header->setMinimumSectionSize(ColumnWidths[ButtonColumn]);
@@ -108,7 +109,9 @@ void CPTZPatrolTab::ShowRoute()
         const int row = AddRow(table, remove);
         table.SetText(row, NumberColumn, QString::number(row + 1));
         table.SetUserDefineData(row, NumberColumn, ItemRole::Value, point.preset);
-        table.SetText(row, NameColumn, m_presets.GetName(point.preset));
+        const QString name = m_presets.GetName(point.preset);
+        table.SetText(row, NameColumn, name);
+        table.SetUserDefineData(row, NameColumn, Qt::ToolTipRole, name);
         table.SetText(row, DwellColumn, QString::number(point.dwell) + 's');
         table.SetText(row, SpeedColumn, QString::number(point.speed));
     }

@@ -9,13 +9,13 @@
 namespace fixtures {
 
 // "Dome" can do everything; "Head" keeps no preset names and numbers no patterns; "Fixed" doesn't turn.
-inline void StartWithHeads(bool pages = false)
+inline void StartWithHeads()
 {
     StartClient({.Site = R"(<site user="admin" password="secret"><device name="Yard" address="10.0.0.1">
         <camera name="Dome" ptz="1"/><camera name="Fixed"/>
         <camera name="Head" ip="1" ptz="1" abilities="head full"/><camera name="All" zero="1"/>
     </device></site>)",
-        .Pages = pages});
+        .Pages = false});
     ImportDevice("Yard");
 }
 
