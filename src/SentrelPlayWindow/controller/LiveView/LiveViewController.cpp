@@ -1,0 +1,468 @@
+#include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
+
+#include "platform/modexa/Client.h"
+#include "platform/modexa/SystemStatusMonitor.h"
+#include "SentrelPlayWindow/common/SnapshotSharing.h"
+#include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
+
+using namespace sentrel;
+using namespace SentrelPlayWindow;
+using Modexa::Controller;
+using Modexa::Notices;
+using Menu = CLiveViewMenuMgr;
+
+static QString GetName(const ICamera& camera)
+{
+    return QString::fromStdString(camera.GetName());
+}
+
+CLiveViewController::CLiveViewController(
+    QObject* owner, QWidget* video, CLiveViewMenuMgr* menu, CLiveViewControllerPlugin* strategy)
+    : QObject(owner)
+    , m_owner(qobject_cast<QWidget*>(owner))
+    , m_video(video)
+    , m_menu(menu)
+    , m_strategy(strategy)
+{
+    m_preview.RegisterObserver(this);
+    connect(&Controller(), &CPublicClientController::SignalCameraVoiceTalkStateChanged, this,
+        [this](ID cameraId, bool talking) { OnTalkChanged(cameraId, true, talking); });
+    connect(&Controller(), &CPublicClientController::SignalIPCameraVoiceTalkStateChanged, this,
+        [this](ID cameraId, bool talking) { OnTalkChanged(cameraId, false, talking); });
+    if (m_menu) {
+        EnableEntries(false);
+        connect(m_menu, &Menu::SignalMenuShow, this, &CLiveViewController::OnMenuShow);
+    }
+}
+
+CLiveViewController::~CLiveViewController()
+{
+    // They are half gone.
+    blockSignals(true);
+    m_owner = nullptr;
+    m_menu = nullptr;
+    m_strategy = nullptr;
+    StopPreview();
+    StopRecord(); // the library may have ended one whose notice is still on its way
+    m_preview.SyncUnregisterObserver(this);
+}
+
+// Preview
+
+bool CLiveViewController::StartPreview(int cameraId, int streamType)
+{
+    ICamera* camera = FindCamera(cameraId);
+    if (!camera)
+        return false;
+    StopPreview();
+    if (!MayPreview(*camera))
+        return false;
+    m_preview.SetParam(camera);
+    const auto type =
+        Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
+    if (!m_preview.StartPreview(m_video, type))
+        return Fail(tr("starts preview failed."));
+    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, camera->GetCameraStruct());
+    return true;
+}
+
+void CLiveViewController::StopPreview()
+{
+    if (!IsPreview() && !IsCycle())
+        return;
+    ICamera* camera = GetPreviewCamera();
+    StopRecord();
+    CloseSound();
+    Controller().StopVoiceTalk(camera);
+    if (IsCycle())
+        return StopCycle();
+    m_preview.StopPreview();
+    m_preview.SetParam(nullptr);
+    if (camera)
+        Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, camera->GetCameraStruct());
+}
+
+void CLiveViewController::SetStreamType(int streamType)
+{
+    if (IsCycle())
+        m_cycle.SetStreamTypes({Livora::StreamType(streamType)});
+    else
+        m_preview.SetStreamType(Livora::StreamType(streamType));
+}
+
+bool CLiveViewController::SetDisplayRegion(float left, float top, float right, float bottom)
+{
+    return m_preview.SetDisplayRegion(left, top, right, bottom);
+}
+
+ICamera* CLiveViewController::FindCamera(int cameraId) const
+{
+    return m_strategy ? m_strategy->GetCamera(cameraId) : nullptr;
+}
+
+// Shows the last error; always false.
+bool CLiveViewController::Fail(const QString& headline) const
+{
+    const QString reason = Controller().GetErrorInfo();
+    Notices().ShowLastErrorInfo(reason, GetName(*m_preview.GetPreviewCamera()), headline, m_owner);
+    return false;
+}
+
+// Rights
+
+bool CLiveViewController::HasRight(Permission::Type right, Modexa::ShowNoPrivilegeWay way) const
+{
+    const ICamera* camera = GetPreviewCamera();
+    return camera && Controller().CheckCameraOperRight(right, camera->GetID(), camera->GetName(), m_owner, way);
+}
+
+bool CLiveViewController::MayPreview(const ICamera& camera) const
+{
+    if (Controller().CheckCameraOperRight(
+            Permission::Preview, camera.GetID(), camera.GetName(), m_owner, Modexa::Silent))
+        return true;
+    Notices().ShowInfoAtRightBottomANDAddEvent(GetName(camera) + ' ' + tr("No preview privilege."), m_owner);
+    return false;
+}
+
+ICamera* CLiveViewController::FindAllowedCamera(int cameraId) const
+{
+    ICamera* camera = FindCamera(cameraId);
+    return camera && camera->GetID() != -1 && MayPreview(*camera) ? camera : nullptr;
+}
+
+void CLiveViewController::StopWhatIsForbidden()
+{
+    if (IsRecord() && !HasRight(Permission::Record))
+        StopRecord();
+    ICamera* camera = GetPreviewCamera();
+    const bool talks = Controller().IsCameraVoiceTalk(camera, true) || Controller().IsCameraVoiceTalk(camera, false);
+    if (talks && !HasRight(Permission::VoiceTalk))
+        Controller().StopVoiceTalk(camera);
+}
+
+// Actions
+
+bool CLiveViewController::Snapshot()
+{
+    if (!HasRight(Permission::Snapshot))
+        return false;
+    if (!Modexa::StatusMonitor().IsSnapshotSpaceEnough()) {
+        Notices().ShowInfoAtRightBottomANDAddEvent(tr("The disk free space is not enough."), m_owner);
+        return false;
+    }
+    if (!m_preview.Snapshot())
+        return Fail(tr("Snapshot failed."));
+    const std::string& path = m_preview.GetLastSnapshotPath();
+    Notices().ShowSnapshotAtScreenRightBottom(QString::fromStdString(path), m_owner);
+    Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, GetPreviewCamera()->GetCameraStruct(), path);
+    return true;
+}
+
+bool CLiveViewController::PrintSnapshot()
+{
+    if (!Snapshot())
+        return false;
+    CSnapshotSharing::Print(GetPreviewCamera()->GetName(), m_preview.GetLastSnapshotPath(), m_owner);
+    return true;
+}
+
+bool CLiveViewController::EmailSnapshot()
+{
+    return Snapshot() && Controller().CheckOtherOperRight(Permission::SendEmail, m_owner, Modexa::ShowNotice)
+        && CSnapshotSharing::Email(GetPreviewCamera()->GetName(), m_preview.GetLastSnapshotPath(),
+            CSnapshotSharing::FirstLine::CameraName, m_owner);
+}
+
+bool CLiveViewController::StartRecord()
+{
+    if (!HasRight(Permission::Record))
+        return false;
+    if (IsRecord())
+        return true;
+    m_clips.Finish(m_preview.GetLastRecordPath(), m_owner); // while it is still known whose that was
+    if (!m_preview.StartRecord())
+        return Fail(tr("start recording failed."));
+    m_clips.BeginRecording(GetPreviewCamera()->GetCameraStruct());
+    return true;
+}
+
+void CLiveViewController::StopRecord()
+{
+    if (IsRecord())
+        m_preview.StopRecord();
+    m_clips.Finish(m_preview.GetLastRecordPath(), m_owner);
+}
+
+bool CLiveViewController::OpenSound()
+{
+    return IsPreview() && (m_preview.OpenSound() || Fail(tr("Open sound failed.")));
+}
+
+bool CLiveViewController::VoiceTalk(bool throughDevice)
+{
+    ICamera* camera = GetPreviewCamera();
+    const bool runs = Controller().IsCameraVoiceTalk(camera, throughDevice);
+    Controller().StopVoiceTalk(camera);
+    return runs || (HasRight(Permission::VoiceTalk) && Controller().StartVoiceTalk(camera, m_owner, throughDevice));
+}
+
+Modexa::TrackState CLiveViewController::ToggleTrack()
+{
+    return Controller().TrackEnable(GetPreviewCamera(), m_owner);
+}
+
+Modexa::TrackState CLiveViewController::GetTrackState() const
+{
+    return Controller().GetTrackEnable(GetPreviewCamera());
+}
+
+// Notices
+
+void CLiveViewController::UpdatePreviewState(const Livora::PreviewState& state)
+{
+    QMetaObject::invokeMethod(
+        this, [this, event = CLiveViewEvent(state)] { OnUpdateLiveViewState(event); }, Qt::QueuedConnection);
+}
+
+void CLiveViewController::OnUpdateLiveViewState(const CLiveViewEvent& event)
+{
+    if (event.GetType() == CLiveViewEvent::StreamLost && m_isReconnecting)
+        return;
+    HandleNotice(event, FindCamera(event.GetCameraID()));
+    emit SignalUpdateLiveViewState(event);
+}
+
+void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* camera)
+{
+    switch (event.GetType()) {
+    case CLiveViewEvent::Started:
+        return OnPreviewStarted(camera);
+    case CLiveViewEvent::Stopped:
+        return OnPreviewStopped(camera);
+    case CLiveViewEvent::RecordStarted:
+    case CLiveViewEvent::RecordStopped:
+        if (m_menu)
+            m_menu->SetRecordState(IsRecord());
+        return;
+    case CLiveViewEvent::FileClosed:
+        return m_clips.Finish(event.GetText(), m_owner);
+    case CLiveViewEvent::DiskFull:
+        return Notices().ShowFailure(tr("The disk free space is not enough for recording."), m_owner);
+    case CLiveViewEvent::StreamBack:
+        return OnReconnected(camera);
+    case CLiveViewEvent::StreamLost:
+    case CLiveViewEvent::SessionEnded:
+        return OnStreamLost(camera, event.GetErrorModule(), event.GetErrorCode());
+    case CLiveViewEvent::SoundOpened:
+    case CLiveViewEvent::SoundClosed:
+        if (m_menu)
+            m_menu->SetSoundState(event.GetType() == CLiveViewEvent::SoundOpened);
+        return;
+    case CLiveViewEvent::FirstPicture:
+        m_isReconnecting = false;
+        return;
+    }
+}
+
+void CLiveViewController::OnPreviewStarted(ICamera* camera)
+{
+    if (!m_menu)
+        return;
+    EnableEntries(true);
+    if (camera)
+        OfferAbilities(*camera);
+    if (Controller().IsZeroChannel(camera)) {
+        for (const int type : {Menu::WindowPtz, Menu::Track, Menu::Playback, Menu::Sound, Menu::CameraState})
+            m_menu->SetActionEnabled(type, false);
+    }
+    m_menu->SetSoundState(IsOpenSound());
+    m_menu->SetRecordState(IsRecord());
+}
+
+void CLiveViewController::OfferAbilities(ICamera& camera)
+{
+    m_menu->SetActionVisible(Menu::Talk, CanTalk(camera));
+    m_menu->SetActionVisible(Menu::IPTalk, CanIPTalk(camera));
+    m_menu->SetTalkState(Controller().IsCameraVoiceTalk(&camera, true));
+    m_menu->SetIPTalkState(Controller().IsCameraVoiceTalk(&camera, false));
+    // The device is asked only for entries that the menu has: the picture waits meanwhile.
+    if (m_menu->GetAction(Menu::Track)) {
+        const bool canTrack = CanTrack(camera);
+        m_menu->SetActionVisible(Menu::Track, canTrack);
+        if (canTrack)
+            OnMenuShow();
+    }
+    if (m_menu->GetAction(Menu::FishEye)) {
+        QueryAbility(GetPreviewCamera(), m_owner);
+        m_menu->SetActionVisible(Menu::FishEye, IsFishEyeSupported());
+    }
+}
+
+void CLiveViewController::OnPreviewStopped(ICamera* camera)
+{
+    m_isReconnecting = false;
+    if (m_menu) {
+        EnableEntries(false);
+        for (const auto reset : {&Menu::SetRecordState, &Menu::SetTalkState, &Menu::SetWindowPtzState,
+                 &Menu::SetZoomState, &Menu::SetSoundState})
+            (m_menu->*reset)(false);
+    }
+    Controller().StopVoiceTalk(camera);
+}
+
+void CLiveViewController::EnableEntries(bool isEnabled)
+{
+    for (int type = Menu::StopPreview; type <= Menu::SynchronizeTime; ++type)
+        m_menu->SetActionEnabled(type, isEnabled);
+}
+
+void CLiveViewController::OnReconnected(const ICamera* camera)
+{
+    if (std::exchange(m_isReconnecting, false) && camera) {
+        Notices().ShowInfoAtRightBottomANDAddEvent(
+            GetName(*camera) + ' ' + tr("Reconnect successful."), m_owner, SentrelGUIToolkit::NoticeKind::Success);
+    }
+}
+
+void CLiveViewController::OnStreamLost(const ICamera* camera, int module, int code)
+{
+    m_isReconnecting = true;
+    if (camera) {
+        Notices().ShowLastErrorInfo(Controller().GetErrorInfoByCode(module, code), GetName(*camera),
+            tr("Get stream failed, begin reconnect."), m_owner);
+    }
+}
+
+void CLiveViewController::OnTalkChanged(ID cameraId, bool throughDevice, bool talking)
+{
+    const ICamera* camera = GetPreviewCamera();
+    if (!camera || cameraId == -1 || camera->GetID() != cameraId)
+        return;
+    if (m_menu) {
+        m_menu->SetTalkState(talking && throughDevice);
+        m_menu->SetIPTalkState(talking && !throughDevice);
+    }
+    emit SignalUpdateVoiceTalkState(talking);
+}
+
+void CLiveViewController::OnMenuShow()
+{
+    if (const Modexa::TrackState state = GetTrackState(); state != Modexa::TrackUnknown)
+        m_menu->SetTrackState(state == Modexa::TrackOff);
+}
+
+// Cycle
+
+bool CLiveViewController::StartCycle(const CycleParam& param)
+{
+    if (!m_strategy)
+        return false;
+    StopPreview();
+    std::vector<ICamera*> cameras;
+    for (const int cameraId : param.CameraIDs)
+        cameras.push_back(FindAllowedCamera(cameraId));
+    if (!m_cycle.SetParams({m_video}, {Livora::StreamType(param.StreamType)}, {&m_preview}, cameras, param.Seconds)
+        || !m_cycle.StartCycle())
+        return false;
+    TellCycleState(Cycling, OperationLogStruct::StartGroupCycling, GetCycleGroup());
+    return true;
+}
+
+void CLiveViewController::StopCycle()
+{
+    if (!IsCycle())
+        return;
+    const ICamera* group = GetCycleGroup();
+    m_cycle.StopCycle();
+    m_cycle.Clear();
+    TellCycleState(CycleStopped, OperationLogStruct::StopGroupCycling, group);
+}
+
+bool CLiveViewController::PauseOrResumeCycle()
+{
+    if (!m_cycle.SetPause(!IsCyclePaused()))
+        return false;
+    if (IsCyclePaused())
+        TellCycleState(CyclePaused, OperationLogStruct::PauseGroupCycling, GetCycleGroup());
+    else
+        TellCycleState(Cycling, OperationLogStruct::RecoveryGroupCycling, GetCycleGroup());
+    return true;
+}
+
+void CLiveViewController::TellCycleState(CycleState state, int logType, const ICamera* group)
+{
+    if (group)
+        Controller().WriteGroupCycleLog(logType, group->GetGroupName(), group->GetGroupID());
+    emit SignalUpdateCycleState(state);
+}
+
+std::vector<ICamera*> CLiveViewController::GetCycleCameras() const
+{
+    std::vector<ICamera*> cameras;
+    m_cycle.GetICameraQue(cameras);
+    return cameras;
+}
+
+ICamera* CLiveViewController::GetCycleGroup() const
+{
+    for (ICamera* camera : GetCycleCameras()) {
+        if (camera->GetGroupID() != -1)
+            return camera;
+    }
+    return nullptr;
+}
+
+bool CLiveViewController::InsertCycleCamera(int cameraId, unsigned index)
+{
+    ICamera* camera = IsCycle() ? FindAllowedCamera(cameraId) : nullptr;
+    return camera && m_cycle.InsertCamera(camera, index);
+}
+
+void CLiveViewController::RemoveCycleCamera(int cameraId)
+{
+    if (const ICamera* shown = GetPreviewCamera(); shown && shown->GetID() == cameraId) {
+        m_preview.StopPreview();
+        m_preview.SetParam(nullptr);
+    }
+    // By the queue's own cameras: the strategy no longer knows one that has been deleted.
+    for (const ICamera* camera : GetCycleCameras()) {
+        if (camera->GetID() == cameraId)
+            m_cycle.RemoveCamera(camera);
+    }
+    if (GetCycleCameras().empty())
+        StopCycle();
+}
+
+bool CLiveViewController::TemporaryPreview(int cameraId, int streamType)
+{
+    ICamera* camera = IsCycle() ? FindAllowedCamera(cameraId) : nullptr;
+    return camera && m_cycle.TemporaryPreview(camera, m_video, Livora::StreamType(streamType));
+}
+
+bool CLiveViewController::IsInCycle(int cameraId) const
+{
+    return IsCycle() && m_cycle.IsInICameraQue(FindCamera(cameraId));
+}
+
+// Zero channel
+
+std::optional<CZeroChannelConfig> CLiveViewController::FindZeroChannel() const
+{
+    ICamera* camera = GetPreviewCamera();
+    if (!Controller().IsZeroChannel(camera) || camera->GetID() == -1)
+        return std::nullopt;
+    return CZeroChannelConfig(camera->GetUserID(), camera->GetChannelNo());
+}
+
+CZeroChannelConfig::Values CLiveViewController::ReadZeroChannel() const
+{
+    const std::optional<CZeroChannelConfig> config = FindZeroChannel();
+    return (config ? config->Get() : std::nullopt).value_or(CZeroChannelConfig::Values());
+}
+
+bool CLiveViewController::SetZeroChannelParam(float a, float b, bool flag)
+{
+    const std::optional<CZeroChannelConfig> config = FindZeroChannel();
+    return config && config->Set(a, b, flag);
+}
