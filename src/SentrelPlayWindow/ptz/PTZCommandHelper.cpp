@@ -80,6 +80,9 @@ void CPTZCommandHelper::Remember(unsigned command, bool stop, int speed, bool wa
     m_nLastCommand = turns ? command : 0;
     m_nLastSpeed = turns ? speed : -1;
 
+    if (command == TALV_PTZ_AUTO_PAN && wasSent && !stop) // it has taken the head over, and is meant to go on
+        m_moves.erase(MotorOf(TALV_PTZ_UP));
+
     const unsigned motor = MotorOf(command);
     if (motor == NoMotor)
         return;

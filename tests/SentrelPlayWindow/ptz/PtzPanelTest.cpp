@@ -226,6 +226,15 @@ private slots:
         QVERIFY(!IsAnyMoving());
     }
 
+    void autoPanThatReplacedAMoveGoesOn()
+    {
+        Desk desk;
+        desk.panel.DoPtzControl(Panel::Left, false, -1, -1);
+        desk.panel.DoPtzControl(Panel::AutoPan, false, -1, -1);
+        desk.panel.StopMoves();
+        QCOMPARE(TakeCommands(), "23:0,4,0 29:0,4,0");
+    }
+
     void panelsOfOneCameraShowTheSameSwitches()
     {
         Desk elsewhere("Head"), second, first;
