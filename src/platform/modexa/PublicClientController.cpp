@@ -189,6 +189,22 @@ void CPublicClientController::WriteStreamMediaServerManageLog(int type, const st
     WriteServerOperLog(type, name, Device::StreamMediaServer);
 }
 
+void CPublicClientController::WriteCameraEventConfigLog(const CameraStruct& camera)
+{
+    WriteEncodeCameraManageLog(OperationLogStruct::EventParamConfig, camera);
+}
+
+void CPublicClientController::WriteAlarmInputEventConfigLog(const AlarmInputStruct& alarmInput)
+{
+    WriteAlarmInputManageLog(OperationLogStruct::EventParamConfig, alarmInput);
+}
+
+void CPublicClientController::WriteServerExceptionEventConfigLog(
+    const std::string& deviceName, Device::DeviceCategory category)
+{
+    WriteServerOperLog(OperationLogStruct::EventParamConfig, deviceName, category);
+}
+
 void CPublicClientController::WriteLiveViewLog(int type, const CameraStruct& camera)
 {
     OperationLog::WriteRow(m_services, type, OperationLog::About(camera));

@@ -61,6 +61,9 @@ public:
     void WriteDecodeOutputManageLog(int type, const sentrel::DecodeOutputStruct& decodeOutput);
     void WriteStorageServerManageLog(int type, const std::string& name);
     void WriteStreamMediaServerManageLog(int type, const std::string& name);
+    void WriteCameraEventConfigLog(const sentrel::CameraStruct& camera);
+    void WriteAlarmInputEventConfigLog(const sentrel::AlarmInputStruct& alarmInput);
+    void WriteServerExceptionEventConfigLog(const std::string& deviceName, sentrel::Device::DeviceCategory category);
     void WriteLiveViewLog(int type, const sentrel::CameraStruct& camera);
     void WriteGroupCycleLog(int type, const std::string& groupName, sentrel::ID groupId);
     void WritePlaybackLog(int type, const sentrel::CameraStruct& camera);

@@ -3,6 +3,7 @@
 #include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/ControlPanel/ControlPanelFrame.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
+#include "ui/EventManagement/EventManagement.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {
@@ -19,6 +20,7 @@ template <class Page> sentrel::IAbstractWidget* Make()
 
 constexpr CViewStoregeManager::PageMaker Pages[] = {
     Make<CResourceMgr>,
+    Make<CEventManagement>,
     Make<CUserManagement>,
     Make<CAlarmEvent>,
     Make<CControlPanelFrame>,

@@ -1,0 +1,149 @@
+#pragma once
+
+#include "ui/EventFlow/DeviceReading.h"
+#include "ui/EventFlow/EventItem.h"
+#include "ui/EventFlow/EventParamCopy.h"
+
+#include <QWidget>
+
+#include <map>
+
+class CAlarmOutTable;
+class CClientActionTable;
+class CLinkedCameraBox;
+class CRecordChannelTable;
+class CTreeViewWidget;
+class QCheckBox;
+class QLabel;
+class QPushButton;
+
+// What a tab of the page has around its events. The camera events share theirs.
+struct EventFrame {
+    CTreeViewWidget* tree;
+    QLabel* title;
+    QPushButton* copyButton;
+    QPushButton* saveButton;
+    QList<QWidget*> typeChooser;
+};
+
+// One kind of event: its form, and the flow that all kinds share. It loads the chosen item, notices edits, asks before
+// they are left, saves, copies to other items, and tells what failed.
+//
+// A derived class brings the items (CCameraEventConfig does so for cameras), the record (CRecordEventConfig) and the
+// widgets. What is marked "worker" runs behind the wait dialog, while the page calls nothing here; it touches no
+// widget, and the thread's last error tells why it failed.
+class CBaseEventConfig : public QWidget {
+    Q_OBJECT
+
+public:
+    ~CBaseEventConfig() override;
+
+    // Asks about edits, then shows the item of this row, or none.
+    void OnTreeIndexChanged(const QModelIndex& index);
+    void OnBtnSave();
+    void OnCopyto();
+
+    bool IsModified();
+    void AskToSave(); // only after an edit; "no" takes it back
+    void RestoreParams();
+    void ClearUi(); // shows no item
+    void ForgetDeletedItem();
+    void UpdateUi(); // after the user's rights have changed
+    void OfferWarningOnMonitor();
+    bool IsLoaded() const { return m_isLoaded; } // the widgets show an item's settings
+    bool IsWorking() const { return m_isWorking; } // in a question or with a device
+
+    // Of whatever streams from the shown item. Started after each good load, and when the page is opened again.
+    virtual void StartPreview() { }
+    virtual void StopPreview() { }
+
+protected:
+    struct Kind {
+        QString title; // of the message about a failed save
+        EventCopyCode copyCode;
+        int clientEvent; // under which the client's actions are kept
+        bool warnsOnMonitor = false; // where there are decoders
+        bool locksTypeChooser = true; // while there is nothing to set
+        bool copiesWithoutLogin = false; // also when the shown item's device is not reached
+    };
+    // Those that the flow fills, clears and enables. The last three may be null.
+    struct Widgets {
+        QList<QCheckBox*> enableBoxes;
+        QWidget* container = nullptr; // whose children are usable while one of those is ticked
+        CClientActionTable* clientActions = nullptr; // gets the usual rows, unless it has some
+        CAlarmOutTable* outputs = nullptr;
+        CRecordChannelTable* channels = nullptr;
+        CLinkedCameraBox* linkedCamera = nullptr;
+    };
+
+    CBaseEventConfig(const EventFrame& frame, Kind kind);
+    void Attach(const Widgets& widgets); // last in the constructor of the class that has the form
+
+    const EventFrame& GetFrame() const { return m_frame; }
+    bool IsEditable() const; // an item is loaded, and the operator may change it
+    IEventItem* GetItem() const { return m_item.get(); }
+    const EventConfigTarget& GetShownTarget() const { return m_target; }
+    bool CheckEventConfigRight();
+
+    // For a form that shows one of several events of its item at a time: collect before a change, show after it.
+    void CollectLinkage();
+    void ShowLinkage();
+
+private:
+    struct SaveJob;
+
+    // Items
+    virtual std::unique_ptr<IEventItem> FindItem(const QModelIndex& index) = 0; // null for a row of another kind
+    // Gives the dialog its model and runs it. Nothing when it is cancelled.
+    virtual std::optional<EventItems> ChooseCopyTargets(CEventParamCopy& dialog) = 0;
+    virtual EventCopyCode GetCopyCode() const { return m_kind.copyCode; }
+    virtual std::vector<int> GetClientEvents() const { return {m_kind.clientEvent}; } // of the loaded item
+    virtual int GetShownClientEvent() const { return m_kind.clientEvent; }
+    virtual bool NeedsLinks() const { return m_widgets.outputs || m_widgets.channels; } // worker
+
+    // The record
+    virtual bool GetParamsFromDevice(const EventConfigTarget& target) = 0; // worker
+    virtual bool SetParamsToDevice(const EventConfigTarget& target) = 0; // worker; what CollectParams has found
+    virtual bool CopyParamsToDevice(const EventConfigTarget& target, const EventCopyParam& parts) = 0; // worker
+    virtual void TakeParamsAsSaved() = 0;
+    virtual void ShowLoadedParams() = 0; // drops the edits
+    virtual bool CollectParams() = 0; // from the widgets; whether they differ from what the device has
+
+    // Where an event differs
+    virtual bool Validate() { return true; } // before a save with changes; tells the operator what is wrong
+    virtual void OnSaved(bool /*isAllSaved*/) { } // after its message
+    virtual void OnCleared() { } // for the widgets that are not attached
+    virtual void OnEnablingChanged() { } // likewise
+
+    void Load();
+    bool ReadLinks(const EventConfigTarget& target);
+    void UpdateEnabling();
+    void UpdateFormEnabling();
+
+    void Save();
+    void SaveParamsToDevices(std::vector<SaveJob>& jobs);
+    bool SaveClientLinkage();
+    bool CopyClientLinkage(IEventItem& item) const;
+    void Report(const std::vector<SaveJob>& jobs);
+
+    using Linkages = std::map<int, sentrel::ClientLinkageParam>; // by client event
+
+    const EventFrame m_frame;
+    const Kind m_kind;
+    Widgets m_widgets;
+
+    std::unique_ptr<IEventItem> m_item;
+    EventConfigTarget m_target;
+    bool m_isLoaded = false;
+    bool m_isOnline = false;
+    bool m_hasRight = false;
+    bool m_isWorking = false;
+    Linkages m_linkages;
+    Linkages m_loadedLinkages;
+
+    DeviceLinks m_links;
+    EventConfigTarget m_linksOf; // they hold for as long as this login
+
+    EventItems m_copyTargets;
+    EventCopyParam m_copyParam;
+};

@@ -1,0 +1,98 @@
+#include "ui/EventFlow/CameraEventConfig.h"
+
+#include "logical/Entity/Camera.h"
+#include "platform/modexa/Client.h"
+#include "platform/toolkit/SortFilterModel.h"
+#include "platform/toolkit/Text.h"
+#include "ui/Trees/CheckedModels.h"
+
+using sentrel::CCamera;
+using sentrel::ClientLinkageParam;
+using SentrelGUIToolkit::CSortFilterModel;
+
+namespace {
+
+constexpr int IpChannelType = 1; // 0: analog
+
+class CCameraItem : public IEventItem {
+public:
+    explicit CCameraItem(Rivet::CScopedRefptr<CCamera> camera)
+        : m_camera(std::move(camera))
+    {
+    }
+
+    CCamera& GetCamera() const { return *m_camera; }
+
+    QString GetName() const override { return SentrelGUIToolkit::ConvertToUnicode(m_camera->GetName()); }
+
+    std::optional<EventConfigTarget> GetTarget() const override
+    {
+        if (!m_camera->IsValid())
+            return std::nullopt;
+        return EventConfigTarget{.userId = m_camera->GetUserID(),
+            .channel = m_camera->GetChannelNo(),
+            .name = GetName(),
+            .deviceId = m_camera->GetDeviceID(),
+            .category = m_camera->GetDeviceCategory()};
+    }
+
+    QString GetOfflineText() const override
+    {
+        return m_camera->IsChannelOnline() ? QString() : CCameraEventConfig::tr("Camera is offline.");
+    }
+
+    ClientLinkageParam GetLinkage(int clientEvent) const override
+    {
+        ClientLinkageParam linkage;
+        return m_camera->GetEventParam(&linkage, clientEvent) ? linkage : ClientLinkageParam();
+    }
+
+    bool SetLinkage(int clientEvent, const ClientLinkageParam& linkage) override
+    {
+        return m_camera->SetEventParam(clientEvent, &linkage);
+    }
+
+    void WriteLog() const override { Modexa::Controller().WriteCameraEventConfigLog(m_camera->GetCameraStruct()); }
+
+private:
+    const Rivet::CScopedRefptr<CCamera> m_camera;
+};
+
+} // namespace
+
+CSortFilterModel* CCameraEventConfig::KeepRealCameras(QAbstractItemModel& cameras, QObject* parent)
+{
+    auto* filter = new CSortFilterModel(parent);
+    filter->setFilterRole(ItemRole::ChannelType);
+    filter->setFilterRegularExpression(QStringLiteral("0|1")); // analog and IP
+    filter->setSourceModel(&cameras);
+    return filter;
+}
+
+CCamera* CCameraEventConfig::GetCamera() const
+{
+    return GetItem() ? &static_cast<CCameraItem*>(GetItem())->GetCamera() : nullptr;
+}
+
+std::unique_ptr<IEventItem> CCameraEventConfig::FindItem(const QModelIndex& index)
+{
+    const auto camera = CEncodeGroupMgrModel::GetCamera(index);
+    return camera ? std::make_unique<CCameraItem>(camera) : nullptr;
+}
+
+std::optional<EventItems> CCameraEventConfig::ChooseCopyTargets(CEventParamCopy& dialog)
+{
+    const sentrel::ID shownId = GetCamera()->GetID();
+    auto* model = new CCheckedEncodeGroupModel(&dialog);
+    dialog.SetTreeModel(KeepRealCameras(*model, model), ItemRole::CameraId,
+        QRegularExpression(QStringLiteral("^%1$").arg(shownId.AsUnsigned())));
+    if (dialog.exec() != QDialog::Accepted)
+        return std::nullopt;
+    EventItems items;
+    for (const auto& camera : model->GetCheckedCameras()) {
+        // The box of a group also ticks those of its cameras that are not offered.
+        if (camera->GetID() != shownId && camera->GetChannelType() <= IpChannelType)
+            items.push_back(std::make_unique<CCameraItem>(camera));
+    }
+    return items;
+}

@@ -1,0 +1,139 @@
+#include "ui/EventFlow/EventParamCopy.h"
+
+#include "platform/toolkit/SortFilterModel.h"
+
+#include "ui_EventParamCopy.h"
+
+#include <QToolButton>
+
+using SentrelGUIToolkit::CSortFilterModel;
+
+namespace {
+
+enum Option { Enable, Schedule, Regions, Sensitivity, Linkage, Camera, Gap };
+constexpr int OptionsInRow = 3;
+
+struct Offer {
+    QList<Option> cells; // row by row
+    QList<Option> ticked;
+};
+
+Offer AllTicked(const QList<Option>& cells)
+{
+    return {cells, cells};
+}
+
+Offer OfferFor(EventCopyCode code)
+{
+    using enum EventCopyCode;
+    const QList<Option> all{Enable, Schedule, Regions, Sensitivity, Linkage, Camera};
+    const QList<Option> usual{Enable, Schedule, Linkage};
+    switch (code) {
+    case Motion:
+    case VcaException:
+        return {{Enable, Schedule, Regions, Sensitivity, Linkage}, usual};
+    case Tamper:
+        return {all, usual};
+    case VideoLoss:
+        return {{Enable, Schedule, Linkage, Camera}, usual};
+    case DeviceException:
+    case Defocus:
+        return AllTicked({Enable, Linkage});
+    case Pir:
+    case Audio:
+        return AllTicked(usual);
+    case Face:
+        return AllTicked({Enable, Gap, Sensitivity, Linkage});
+    case LineCrossing:
+    case Intrusion:
+    case AlarmInput:
+        return AllTicked({Enable, Schedule, Regions, Linkage});
+    case SceneChange:
+        return AllTicked({Enable, Schedule, Sensitivity, Linkage});
+    case WirelessAlarm:
+    case CallHelpAlarm:
+        return AllTicked({Gap, Gap, Gap, Enable, Linkage});
+    case None:
+        break;
+    }
+    return {all, {}};
+}
+
+} // namespace
+
+CEventParamCopy::CEventParamCopy(EventCopyCode code, const QString& sourceName, QWidget* parent)
+    : CBaseDialog(parent, true)
+    , m_ui(std::make_unique<Ui::CEventParamCopy>())
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    SetTitle(tr("Copy Settings to"));
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CEventParamCopy::OnClickedConfirmBtn);
+    m_ui->m_pLabelTitle->setText(tr("This operation will copy settings of %1 to others.").arg(sourceName));
+    LayoutCopyOptions(code);
+    m_ui->m_pLocationViewWidget->SetView(m_ui->m_pCopyTree);
+    setFixedSize(650, 480);
+}
+
+CEventParamCopy::~CEventParamCopy() = default;
+
+void CEventParamCopy::LayoutCopyOptions(EventCopyCode code)
+{
+    QCheckBox* const boxes[] = {m_ui->m_pCheckBoxEnable, m_ui->m_pCheckBoxArmSchedule, m_ui->m_pCheckBoxArmRegions,
+        m_ui->m_pCheckBoxSensitivity, m_ui->m_pCheckBoxLocalLinkage, m_ui->m_pCheckBoxLinkCamera};
+    const Offer offer = OfferFor(code);
+    for (const Option option : {Enable, Schedule, Regions, Sensitivity, Linkage, Camera}) {
+        QCheckBox* box = boxes[option];
+        const int cell = int(offer.cells.indexOf(option));
+        m_ui->m_pGridLayout->removeWidget(box);
+        if (cell == -1)
+            box->hide();
+        else
+            m_ui->m_pGridLayout->addWidget(box, cell / OptionsInRow, cell % OptionsInRow);
+        box->setChecked(offer.ticked.contains(option));
+    }
+    if (code == EventCopyCode::AlarmInput)
+        boxes[Regions]->setText(tr("Alarm Status"));
+}
+
+void CEventParamCopy::SetTreeModel(QAbstractItemModel* model, int filterRole, const QRegularExpression& hidden)
+{
+    if (!model)
+        return;
+    if (filterRole == -1)
+        return m_ui->m_pCopyTree->setModel(model);
+    if (!m_filter) {
+        m_filter = new CSortFilterModel(this);
+        m_filter->SetFilterMode(1);
+    }
+    m_filter->setFilterRole(filterRole);
+    m_filter->setFilterRegularExpression(hidden);
+    m_filter->setSourceModel(model);
+    m_ui->m_pCopyTree->setModel(m_filter);
+}
+
+void CEventParamCopy::SetTreeModel(CSortFilterModel* model)
+{
+    if (!model)
+        return;
+    m_filter = model;
+    m_ui->m_pCopyTree->setModel(model);
+}
+
+EventCopyParam CEventParamCopy::GetCopyParam() const
+{
+    return {
+        .enable = m_ui->m_pCheckBoxEnable->isChecked(),
+        .armSchedule = m_ui->m_pCheckBoxArmSchedule->isChecked(),
+        .armRegions = m_ui->m_pCheckBoxArmRegions->isChecked(),
+        .sensitivity = m_ui->m_pCheckBoxSensitivity->isChecked(),
+        .localLinkage = m_ui->m_pCheckBoxLocalLinkage->isChecked(),
+        .linkedCamera = m_ui->m_pCheckBoxLinkCamera->isChecked(),
+    };
+}
+
+void CEventParamCopy::OnClickedConfirmBtn()
+{
+    accept();
+}

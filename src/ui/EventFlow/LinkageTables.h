@@ -1,0 +1,79 @@
+#pragma once
+
+#include "api/ClientLinkageParam.h"
+#include "api/records/Detections.h"
+#include "platform/toolkit/TableWidget.h"
+#include "ui/EventFlow/DeviceReading.h"
+
+#include <span>
+
+// The tables in which the operator ticks what follows on an event. "Show" ticks the rows as a record says. "Collect"
+// changes a record only where the ticks differ from that, and keeps links for which there is no row.
+
+// One column of boxes under a header with a box for all.
+class CCheckTableWidget : public SentrelGUIToolkit::CTableWidget {
+    Q_OBJECT
+
+public:
+    explicit CCheckTableWidget(QWidget* parent = nullptr);
+
+    void SetRows(const std::vector<DeviceLinks::Row>& rows); // none ticked
+    void UncheckAll();
+
+protected:
+    using Numbers = QList<int>;
+
+    void AddRow(int number, const QString& label);
+    void Tick(const Numbers& linked);
+    // What is linked now: the ticked rows, then those of "before" that have no row. Nothing when that is no change.
+    std::optional<Numbers> GetChange(const Numbers& before) const;
+};
+
+class CAlarmOutTable : public CCheckTableWidget {
+    Q_OBJECT
+
+public:
+    enum class Numbering {
+        FromOne, // the list ends at EndOfList or 0
+        FromZero, // it ends at EndOfList
+        FromZeroWithGaps, // every entry but EndOfList counts
+    };
+
+    explicit CAlarmOutTable(QWidget* parent = nullptr);
+
+    // The links count only with the handling bit AlarmOut, which Collect sets and clears.
+    void Show(std::uint32_t handling, const OutputFlags& flags);
+    void Collect(std::uint32_t& handling, OutputFlags& flags) const;
+    void Show(std::uint32_t handling, std::span<const std::int32_t> list, Numbering numbering);
+    void Collect(
+        std::uint32_t& handling, std::span<std::int32_t> list, Numbering numbering, std::uint32_t* count = nullptr) const;
+    void Show(const DetectionHandleStruct& handle, Numbering numbering = Numbering::FromOne);
+    void Collect(DetectionHandleStruct& handle, Numbering numbering = Numbering::FromOne) const;
+};
+
+class CRecordChannelTable : public CCheckTableWidget {
+    Q_OBJECT
+
+public:
+    explicit CRecordChannelTable(QWidget* parent = nullptr);
+
+    void Show(const ChannelFlags& flags);
+    void Collect(ChannelFlags& flags) const;
+    void Show(std::span<const std::int32_t> list);
+    void Collect(std::span<std::int32_t> list, std::uint32_t* count = nullptr) const;
+};
+
+// What the client itself does.
+class CClientActionTable : public CCheckTableWidget {
+    Q_OBJECT
+
+public:
+    // How many of the actions have a row.
+    enum Offer { SoundAndMail = 2, Usual = 4, WithMonitor = 5 };
+
+    explicit CClientActionTable(QWidget* parent = nullptr);
+
+    void Extend(Offer offer); // takes no row away
+    void Show(const sentrel::ClientLinkageParam& linkage);
+    void Collect(sentrel::ClientLinkageParam& linkage) const;
+};

@@ -1,0 +1,233 @@
+#include "ui/EventManagement/EventManagement.h"
+
+#include "platform/modexa/Client.h"
+#include "platform/toolkit/SortFilterModel.h"
+#include "ui/EventFlow/CameraEventConfig.h"
+#include "ui/Trees/GroupMgrModels.h"
+
+#include "ui_EventManagement.h"
+
+#include <QApplication>
+
+namespace Sentrel {
+
+namespace {
+
+constexpr int RetryMilliseconds = 50;
+constexpr int CameraTab = int(EventTab::Cameras);
+
+struct TabIcons {
+    const char* plain;
+    const char* current;
+};
+constexpr TabIcons Icons[] = {
+    {"Camera.png", "CameraHover.png"},
+    {"AlarmImport.png", "AlarmInputHover.png"},
+    {"Device.png", "DeviceHover.png"},
+};
+
+} // namespace
+
+CBaseEventConfig* CEventManagement::Tab::GetShown() const
+{
+    return static_cast<CBaseEventConfig*>(events->currentWidget());
+}
+
+CEventManagement::CEventManagement(QWidget* parent)
+    : CBaseFrame({"EventManagement", "EventManagement.png", "EventManagement.png", "EventManagement.png"}, parent)
+    , m_ui(std::make_unique<Ui::CEventManagement>())
+{
+    m_ui->setupUi(this);
+    m_follow.setSingleShot(true);
+    connect(&m_follow, &QTimer::timeout, this, &CEventManagement::FollowTrees);
+
+    m_ui->m_pCameraTreeViewWidget->SetTitle(tr("Camera Group"));
+    m_ui->m_pCameraTreeViewWidget->SetModel(CCameraEventConfig::KeepRealCameras(*new CEncodeGroupMgrModel(this), this));
+    CreateEventConfigs();
+    ShowTabIcons();
+
+    connect(m_ui->m_pTabWidget, &QTabWidget::currentChanged, this, &CEventManagement::OnCurrentTabChanged);
+    connect(m_ui->m_pComboBoxCameraEventType, &QComboBox::currentIndexChanged, this,
+        &CEventManagement::OnCameraEventTypeChanged);
+    connect(&Modexa::Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
+        &CEventManagement::OnSupportDeviceTypeUpdated);
+}
+
+CEventManagement::~CEventManagement()
+{
+    for (const Tab& tab : m_tabs)
+        tab.tree->disconnect(this); // the rows of its model go with this page
+}
+
+void CEventManagement::CreateEventConfigs()
+{
+    SetUpTab(EventTab::Cameras,
+        {m_ui->m_pCameraTreeViewWidget, m_ui->m_pLabelTitle_Temper, m_ui->m_pBtnCopyto_Tamper, m_ui->m_pBtnCoverSave,
+            {m_ui->label, m_ui->m_pComboBoxCameraEventType}},
+        m_ui->m_pStackedWidgetCameraEvent);
+    SetUpTab(EventTab::AlarmInputs,
+        {m_ui->m_pAlarmInTreeViewWidget, m_ui->m_pLabelTitle_AlarmIn, m_ui->m_pBtnCopyto_AlarmIn,
+            m_ui->m_pBtnAlarmInSave},
+        m_ui->m_pStackedWidgetAlarmIn);
+    SetUpTab(EventTab::Devices,
+        {m_ui->m_pDeviceTreeViewWidget, m_ui->m_pLabelTitle_Device, m_ui->m_pBtnCopyto_Device, m_ui->m_pBtnDeviceSave},
+        m_ui->m_pStackedWidgetDevice);
+    UpdateWarningOnMonitorRows();
+}
+
+void CEventManagement::SetUpTab(EventTab which, const EventFrame& frame, QStackedWidget* events)
+{
+    Tab& tab = m_tabs[int(which)];
+    tab = {frame.tree, events};
+    for (const EventType& type : GetEventTypes()) {
+        if (type.tab != which)
+            continue;
+        const int place = events->addWidget(type.make(frame));
+        if (which == EventTab::Cameras)
+            m_ui->m_pComboBoxCameraEventType->AddItem(tr(type.name), tr(type.name), place);
+    }
+    m_ui->m_pTabWidget->setTabVisible(int(which), events->count() > 0);
+    if (events->count() == 0)
+        return;
+    tab.GetShown()->ClearUi();
+
+    connect(frame.saveButton, &QPushButton::clicked, this, [&tab] { tab.GetShown()->OnBtnSave(); });
+    connect(frame.copyButton, &QPushButton::clicked, this, [&tab] { tab.GetShown()->OnCopyto(); });
+    connect(frame.tree, &CTreeViewWidget::SignalCurrentIndexChanged, this, [this, &tab] {
+        tab.isChoicePending = true;
+        m_follow.start(0);
+    });
+}
+
+QList<CBaseEventConfig*> CEventManagement::GetEventConfigs() const
+{
+    return findChildren<CBaseEventConfig*>();
+}
+
+// A tree's current row also changes by itself, when its item is deleted: in the midst of a save, under a dialog, or
+// while the operator is on another page. So the events follow later, and load only where they are seen.
+void CEventManagement::FollowTrees()
+{
+    if (QApplication::activeModalWidget() || std::ranges::any_of(GetEventConfigs(), &CBaseEventConfig::IsWorking))
+        return m_follow.start(RetryMilliseconds);
+    for (const Tab& tab : m_tabs) {
+        if (tab.isChoicePending)
+            tab.GetShown()->ForgetDeletedItem();
+    }
+    Tab& tab = m_tabs[m_shownTab];
+    if (isVisible() && std::exchange(tab.isChoicePending, false))
+        tab.GetShown()->OnTreeIndexChanged(tab.tree->GetCurrentIndex());
+}
+
+void CEventManagement::showEvent(QShowEvent* event)
+{
+    CBaseFrame::showEvent(event);
+    m_follow.start(0);
+}
+
+void CEventManagement::AskToSave()
+{
+    m_tabs[m_shownTab].GetShown()->AskToSave();
+}
+
+void CEventManagement::ShowTabIcons()
+{
+    for (int index = 0; index < std::ssize(Icons); ++index) {
+        const QString file = index == m_ui->m_pTabWidget->currentIndex() ? Icons[index].current : Icons[index].plain;
+        m_ui->m_pTabWidget->setTabIcon(index, QIcon(":/Sentrel/EventManagement/Images/EventManagement/" + file));
+    }
+}
+
+void CEventManagement::OnCurrentTabChanged(int index)
+{
+    ShowTabIcons();
+    if (index == m_shownTab || index < 0 || !m_tabs[index].GetShown())
+        return;
+    AskToSave();
+    m_shownTab = index;
+    m_follow.start(0);
+}
+
+void CEventManagement::OnCameraEventTypeChanged(int index)
+{
+    Tab& tab = m_tabs[CameraTab];
+    tab.GetShown()->AskToSave();
+    const bool choosesByKeys = m_ui->m_pComboBoxCameraEventType->hasFocus();
+    tab.GetShown()->ClearUi();
+    tab.events->setCurrentIndex(index);
+    tab.isChoicePending = false;
+    tab.GetShown()->OnTreeIndexChanged(tab.tree->GetCurrentIndex());
+    if (choosesByKeys)
+        m_ui->m_pComboBoxCameraEventType->setFocus(); // it was disabled meanwhile
+}
+
+void CEventManagement::UpdateWarningOnMonitorRows()
+{
+    std::list<sentrel::Device::DeviceCategory> supported;
+    Modexa::Controller().GetSupportDeviceTypeList(supported);
+    const auto hasMonitors = [](sentrel::Device::DeviceCategory category) {
+        return category == sentrel::Device::DecodingDevice || category == sentrel::Device::CascadingServer;
+    };
+    if (std::ranges::any_of(supported, hasMonitors))
+        std::ranges::for_each(GetEventConfigs(), &CBaseEventConfig::OfferWarningOnMonitor);
+}
+
+void CEventManagement::OnSupportDeviceTypeUpdated()
+{
+    UpdateWarningOnMonitorRows();
+    OnUserLogin();
+}
+
+QString CEventManagement::GetTitle()
+{
+    return tr("Event Management");
+}
+
+QString CEventManagement::GetDescription()
+{
+    return tr("Configure of alarm, abnormal parameters and linkage actions of the servers.");
+}
+
+void CEventManagement::OnOpen()
+{
+    if (CBaseEventConfig* shown = m_tabs[CameraTab].GetShown(); shown->IsLoaded())
+        shown->StartPreview();
+}
+
+void CEventManagement::OnClose()
+{
+    m_tabs[CameraTab].GetShown()->StopPreview();
+}
+
+void CEventManagement::OnUserLogin()
+{
+    std::ranges::for_each(GetEventConfigs(), &CBaseEventConfig::UpdateUi);
+}
+
+bool CEventManagement::IsBusy()
+{
+    AskToSave();
+    return false;
+}
+
+void CEventManagement::HideTabBar()
+{
+    m_ui->m_pTabWidget->tabBar()->hide();
+}
+
+void CEventManagement::ShowTabBar()
+{
+    m_ui->m_pTabWidget->tabBar()->show();
+}
+
+int CEventManagement::GetCurrentTabIndex() const
+{
+    return m_ui->m_pTabWidget->currentIndex();
+}
+
+void CEventManagement::SetCurrentTabIndex(int index)
+{
+    m_ui->m_pTabWidget->setCurrentIndex(index);
+}
+
+} // namespace Sentrel

@@ -1,0 +1,27 @@
+#include "ui/EventManagement/EventTypes.h"
+
+#include "ui/EventDetections/DefocusEventConfig.h"
+
+namespace Sentrel {
+
+namespace {
+
+using enum EventTab;
+
+template <class Config> CBaseEventConfig* Make(const EventFrame& frame)
+{
+    return new Config(frame);
+}
+
+constexpr EventType Types[] = {
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
+};
+
+} // namespace
+
+std::span<const EventType> GetEventTypes()
+{
+    return Types;
+}
+
+} // namespace Sentrel

@@ -1,0 +1,371 @@
+#include "EventPage.h"
+
+#include "logical/Entity/Camera.h"
+#include "ui/EventFlow/BaseEventConfig.h"
+#include "ui/EventFlow/LinkedCameraBox.h"
+
+#include <QLabel>
+#include <QPushButton>
+#include <QSlider>
+#include <QTimer>
+
+using namespace fixtures;
+
+namespace {
+
+const QByteArray TwoRecorders = R"(<site user="admin" password="secret">
+  <device name="Gate" address="10.0.0.1">
+    <camera name="1"/> <camera name="2"/> <camera name="3" abilities="plain"/>
+    <camera name="Pole" ip="7" slot="1" aux="pir"/> <camera name="All" zero="1"/>
+    <output name="Siren"/> <output name="Light"/> <output name="Lamp" ip="7" number="2"/>
+  </device>
+  <device name="Yard" address="10.0.0.2" type="2301">
+    <camera name="1"/> <camera name="Pole" ip="7" slot="1"/> <output name="Lamp" ip="7" number="2"/>
+  </device>
+</site>)";
+
+const QString Saved = "Save successful.";
+const QString Failed = "Defocus Info Event Configuration Save failed! Error item:\n";
+const char Outputs[] = "m_pTableWidgetDefocusAOut";
+const char Actions[] = "m_pTableWidgetDefocusOther";
+
+sentrel::CCamera& Camera(const QString& name)
+{
+    for (const sentrel::ID id : CameraIDs()) {
+        if (Groups().FindCamera(id)->GetName() == name.toStdString())
+            return *Groups().FindCamera(id);
+    }
+    qFatal("There is no camera %s.", qPrintable(name));
+}
+
+// Those whose defocus alarm makes a sound.
+QStringList LoudCameras()
+{
+    QStringList names;
+    for (const sentrel::ID id : CameraIDs()) {
+        sentrel::ClientLinkageParam linkage;
+        const auto camera = Groups().FindCamera(id);
+        if (camera->GetEventParam(&linkage, sentrel::ClientEvent::Defocus) && linkage.bAudioWarning)
+            names << QString::fromStdString(camera->GetName());
+    }
+    return names;
+}
+
+QCheckBox& EnableBox()
+{
+    return OnPage<QCheckBox>("m_pcheckBox_Defocus");
+}
+
+bool CanSave()
+{
+    return OnPage<QPushButton>("m_pBtnCoverSave").isEnabled();
+}
+
+void Start()
+{
+    StartClient({.Site = TwoRecorders});
+    ImportDevice("Gate");
+    ImportDevice("Yard");
+    Choose("Gate_1");
+    ChooseEvent("pageDefocus");
+    TakeNotices();
+    TakeWrites();
+}
+
+// For the next row of a table: devices, page and client as they were at first.
+void StartAgain()
+{
+    static bool isStarted = false;
+    if (!std::exchange(isStarted, true))
+        Start();
+    OnPage<CBaseEventConfig>("pageDefocus").RestoreParams();
+    Choose("Gate");
+    for (const char* command : {"allow", "slow * 0", "online *", "reset *"})
+        Site(command);
+    for (const sentrel::ID id : CameraIDs()) {
+        const auto camera = Groups().FindCamera(id);
+        const sentrel::ClientLinkageParam none;
+        camera->SetEventParam(sentrel::ClientEvent::Defocus, &none);
+        LogIn(*Controller().GetIDeviceByID(camera->GetDeviceID(), camera->GetDeviceCategory()));
+    }
+    Choose("Yard_1"); // the page forgets what it knows of "Gate"
+    TakeNotices();
+    TakeWrites();
+    TakeEventLog();
+}
+
+void LoseDevice(const QString& name)
+{
+    Site("offline " + name);
+    if (!QTest::qWaitFor([&] { return Camera(name + "_1").GetUserID() == -1; }, 20000))
+        qFatal("The client keeps its login.");
+}
+
+} // namespace
+
+class EventFlowTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void lookingThroughAllEventsAsksNothingAndWritesNothing()
+    {
+        Start();
+        // What no widget can show: a sensitivity out of range, links that are not in force, a wrong count.
+        Site("records Gate 3364 2 5 ff");
+        Site("records Gate 3364 2 16 090000000100000000000000");
+        auto& types = OnPage<QComboBox>("m_pComboBoxCameraEventType");
+        for (const char* camera : {"Gate_2", "Gate_Pole", "Gate_3", "Yard_1"}) {
+            Choose(camera);
+            for (int type = 0; type < types.count(); ++type) {
+                types.setCurrentIndex(type);
+                TakeNotices();
+                if (CanSave())
+                    QCOMPARE(Save(), Saved);
+            }
+        }
+        QCOMPARE(TakeWrites(), QStringList());
+        QCOMPARE(TakeEventLog(), QStringList());
+        QVERIFY(!FindRow(*OnPage("m_pCameraTreeViewWidget").findChild<QTreeView*>(), "Gate_All").isValid());
+
+        Choose("Gate");
+        QVERIFY(!CanSave() && !types.isEnabled());
+        QCOMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "");
+    }
+
+    void aSaveChangesOnlyWhatWasEdited()
+    {
+        Start();
+        Site("records Gate 3364 2 16 090000000200000000000000"); // not in force
+        Choose("Gate_2");
+        QCOMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "Gate_2 Event Configuration");
+        QCOMPARE(RowsOf(Outputs), "A->1, A->2, D2->2");
+
+        OnPage<QSlider>("m_pSliderDefoucsSen").setValue(70);
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 5"});
+        QCOMPARE(TakeEventLog(), QStringList{"Gate_2"});
+
+        TickRow(Outputs, "A->1");
+        TickRow(Outputs, "D2->2");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(Site("records Gate 3364 2 8").startsWith("1d000000a5a5a5a5020000000100000021000000ffffffff"));
+        TakeWrites();
+        TickRow(Actions, "Audio Warning");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList());
+
+        Choose("Yard_1");
+        QCOMPARE(RowsOf(Outputs), "D7->2");
+        Choose("Gate_2");
+        QCOMPARE(RowsOf(Outputs), "[A->1], A->2, [D2->2]");
+        QCOMPARE(RowsOf(Actions), "[Audio Warning], Email Linkage, EMap Alarm, Alarm AutoPreview");
+        Screenshot(*EventPage().window(), "event-defocus");
+        TickRow(Outputs, "A->1", false);
+        TickRow(Outputs, "D2->2", false);
+        QCOMPARE(Save(), Saved);
+        QVERIFY(Site("records Gate 3364 2 8").startsWith("15000000a5a5a5a500000000ffffffffffffffff"));
+    }
+
+    void aFailedLoadLeavesNothingToSave_data()
+    {
+        QTest::addColumn<QString>("trouble");
+        QTest::addColumn<QString>("camera");
+        QTest::addColumn<QString>("told"); // empty: the device's reason
+
+        QTest::newRow("abilities") << "refuse Gate 3004 call=GetDeviceAbility" << "Gate_1" << "";
+        QTest::newRow("record") << "refuse Gate 3004 key=3364" << "Gate_1" << "";
+        QTest::newRow("item of the batch") << "refuse Gate 3004 key=3364 item=1" << "Gate_1" << "";
+        for (const char* command : {"1100", "1062", "100", "1052", "1026 channel=1"})
+            QTest::newRow(command) << QString("refuse Gate 3004 key=") + command << "Gate_1" << "";
+        QTest::newRow("no such record") << "refuse Gate 23 key=3364" << "Gate_1" << "The device is not supported.";
+        QTest::newRow("no such ability") << "allow" << "Gate_3" << "The device is not supported.";
+        QTest::newRow("device") << "offline" << "Gate_1" << "Failed to connect to the device.";
+        QTest::newRow("channel") << "offline Gate 2" << "Gate_2" << "Camera is offline.";
+    }
+
+    void aFailedLoadLeavesNothingToSave()
+    {
+        QFETCH(QString, trouble);
+        QFETCH(QString, camera);
+        QFETCH(QString, told);
+        StartAgain();
+        if (trouble == "offline")
+            LoseDevice("Gate");
+        else
+            Site(trouble);
+        if (trouble == "offline Gate 2")
+            QTRY_VERIFY(!Camera(camera).IsChannelOnline());
+        TakeNotices();
+
+        Choose(camera);
+        const QString reason = told.isEmpty() ? Controller().GetErrorInfoByCode(1, 3004) : told;
+        QVERIFY2(Notices().contains(camera + ": " + reason), qPrintable(TakeNotice()));
+        QVERIFY(!CanSave() && !EnableBox().isEnabled() && !OnPage(Outputs).isEnabled());
+        QVERIFY(!OnPage("m_pBtnCopyto_Tamper").isEnabled() && OnPage("m_pComboBoxCameraEventType").isEnabled());
+        QVERIFY(!EventPage().IsBusy());
+        QCOMPARE(TakeWrites(), QStringList());
+    }
+
+    // Gate_1 is switched off, with a sound, and that is copied to Gate_2 and Yard_1.
+    void aFailedSaveNamesExactlyWhatFailed_data()
+    {
+        QTest::addColumn<QString>("trouble");
+        QTest::addColumn<QStringList>("failed");
+
+        QTest::newRow("none") << "allow" << QStringList();
+        QTest::newRow("own write") << "refuse Gate 3004 key=3365 times=1" << QStringList{"Gate_1"};
+        QTest::newRow("own item") << "refuse Gate 3004 key=3365 channel=1 item=1" << QStringList{"Gate_1"};
+        QTest::newRow("a target's read") << "refuse Gate 3004 key=3364" << QStringList{"Gate_2"};
+        QTest::newRow("a target's write") << "refuse Yard 3004 key=3365" << QStringList{"Yard_1"};
+        QTest::newRow("lost in the middle") << "refuse Gate 3002 after=1" << QStringList{"Gate_2"};
+        QTest::newRow("a target's login") << "lose Yard" << QStringList{"Yard_1"};
+        QTest::newRow("own login") << "lose Gate" << QStringList{"Gate_1", "Gate_2", "Yard_1"};
+        QTest::newRow("a target deleted") << "delete Gate_2" << QStringList{"Gate_2"};
+    }
+
+    void aFailedSaveNamesExactlyWhatFailed()
+    {
+        QFETCH(QString, trouble);
+        QFETCH(QStringList, failed);
+        StartAgain();
+        Choose("Gate_1");
+        TickRow(Actions, "Audio Warning");
+        EnableBox().click();
+        CopyTo({"Gate_2", "Yard_1"});
+        if (trouble.startsWith("lose"))
+            LoseDevice(trouble.section(' ', 1));
+        else if (trouble.startsWith("delete"))
+            Groups().RemoveCamera(Camera(trouble.section(' ', 1)).GetID());
+        else
+            Site(trouble);
+        WaitForPage();
+        TakeNotices();
+
+        QCOMPARE(Save(), failed.isEmpty() ? Saved : Failed + failed.join('\n'));
+        QStringList saved{"Gate_1", "Gate_2", "Yard_1"};
+        saved.removeIf([&](const QString& name) { return failed.contains(name); });
+        QCOMPARE(TakeWrites(), QStringList(saved).replaceInStrings(QRegularExpression("_(.)"), " 3365 \\1: 4"));
+        QCOMPARE(LoudCameras(), saved);
+        QCOMPARE(TakeEventLog(), saved);
+        QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
+    }
+
+    void camerasOfOneNameFailApart()
+    {
+        Start();
+        QVERIFY(Camera("Yard_1").SetName("Gate_1"));
+        Settle();
+        TickRow(Actions, "Audio Warning");
+        EnableBox().click();
+        CopyTo({"Gate_1"}); // the other one: the shown camera is not offered
+        Site("refuse Yard 3004 key=3365");
+        QCOMPARE(Save(), Failed + "Gate_1");
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
+        QCOMPARE(LoudCameras(), QStringList{"Gate_1"});
+        QVERIFY(!OnPage<CBaseEventConfig>("pageDefocus").IsModified());
+    }
+
+    void onlyTheChosenPartsAreCopied()
+    {
+        Start();
+        TickRow(Actions, "Audio Warning");
+        EnableBox().click();
+        CopyTo({"Gate"}, {"m_pCheckBoxEnable"});
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
+        QCOMPARE(LoudCameras(), (QStringList{"Gate_1", "Gate_2", "Gate_3", "Gate_Pole"}));
+        QCOMPARE(TakeEventLog(), LoudCameras());
+
+        // Watching, but not telling the client: the box is not ticked, and no copy of it may be.
+        Site("records Gate 3364 2 8 11");
+        Choose("Gate_2");
+        QVERIFY(!EnableBox().isChecked());
+        CopyTo({"Yard_1"}, {"m_pCheckBoxLocalLinkage"});
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Yard 3365 1: 4"});
+        QVERIFY(!LoudCameras().contains("Yard_1"));
+    }
+
+    void editsAreNeverLeftSilently()
+    {
+        Start();
+        EnableBox().click();
+        AnswerNo("do you want to save?");
+        Choose("Gate_2");
+        QCOMPARE(TakeWrites(), QStringList());
+
+        EnableBox().click();
+        AnswerYes("do you want to save?");
+        Choose("Gate_1");
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 4"});
+        QVERIFY(EnableBox().isChecked());
+
+        EnableBox().click();
+        CopyTo({"Yard_1"});
+        AnswerNo("do you want to save?");
+        QVERIFY(!EventPage().IsBusy());
+        QVERIFY(EnableBox().isChecked());
+        QVERIFY(!EventPage().IsBusy());
+    }
+
+    void theSaveAsksTheRightItself()
+    {
+        Start();
+        AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
+        EnableBox().click();
+        SignIn("Otto");
+        QVERIFY(!CanSave() && !EnableBox().isEnabled());
+        AnswerYes("do you want to save?");
+        EventPage().IsBusy();
+        const QString told = TakeNotice();
+        QVERIFY2(!told.isEmpty() && !told.contains(Saved), qPrintable(told));
+        QCOMPARE(TakeWrites(), QStringList());
+
+        SignIn("root");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
+    }
+
+    void aDeletedCameraIsForgotten()
+    {
+        Start();
+        EnableBox().click();
+        ShowPage("ControlPanel");
+        Groups().RemoveCamera(Camera("Gate_1").GetID());
+        QTRY_COMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "");
+        QCOMPARE(SiteCalls("3364"), QStringList()); // no other is loaded behind the operator's back
+
+        ShowPage("EventManagement");
+        WaitForPage();
+        Choose("Gate_2");
+        EnableBox().click();
+        Site("slow Gate 300");
+        QTimer::singleShot(0, this, [] { Groups().RemoveCamera(Camera("Gate_2").GetID()); });
+        QCOMPARE(Save(), Failed + "Gate_2");
+        Site("slow Gate 0");
+        WaitForPage();
+        QVERIFY(!OnPage<QLabel>("m_pLabelTitle_Temper").text().contains("Gate_2"));
+        QCOMPARE(TakeEventLog(), QStringList());
+    }
+
+    void theLinkedCameraStaysWhileOthersComeAndGo()
+    {
+        StartClient({.Site = TwoRecorders, .Pages = false});
+        CLinkedCameraBox box;
+        ImportDevice("Gate");
+        QCOMPARE(box.currentText(), "");
+        box.SetCamera(Camera("Gate_2").GetID());
+        Groups().RemoveCamera(Camera("Gate_1").GetID());
+        Settle();
+        QCOMPARE(box.currentText(), "Gate_2");
+        Groups().RemoveCamera(box.GetCamera());
+        Settle();
+        QCOMPARE(box.currentText(), "");
+
+        emit box.SignalPressed(box.LocationModel()->index(0, 0));
+        QCOMPARE(box.GetCamera().value, -1);
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(EventFlowTest)
+#include "EventFlowTest.moc"
