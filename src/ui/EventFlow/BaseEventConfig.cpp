@@ -129,7 +129,9 @@ void CBaseEventConfig::Load()
 
 bool CBaseEventConfig::ReadLinks(const EventConfigTarget& target)
 {
-    const auto loginOf = [](const EventConfigTarget& of) { return std::tuple(of.userId, of.deviceId.value, of.category); };
+    const auto loginOf = [](const EventConfigTarget& of) {
+        return std::tuple(of.userId, of.deviceId.value, of.category);
+    };
     if (!NeedsLinks() || loginOf(target) == loginOf(m_linksOf))
         return true;
     std::optional<DeviceLinks> links = DeviceLinks::Read(target.userId);
@@ -247,8 +249,8 @@ bool CBaseEventConfig::IsModified()
         return false;
     CollectLinkage();
     return CollectParams() || !m_copyTargets.empty()
-        || !std::ranges::equal(m_linkages, m_loadedLinkages, IsSame, &Linkages::value_type::second,
-            &Linkages::value_type::second);
+        || !std::ranges::equal(
+            m_linkages, m_loadedLinkages, IsSame, &Linkages::value_type::second, &Linkages::value_type::second);
 }
 
 void CBaseEventConfig::AskToSave()
@@ -332,8 +334,8 @@ void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)
     else if (!m_kind.copiesWithoutLogin)
         return;
     for (SaveJob& job : std::span(jobs).subspan(1))
-        job.isSaved = !m_copyParam.ReachesDevices()
-            || (job.target.userId != -1 && CopyParamsToDevice(job.target, m_copyParam));
+        job.isSaved =
+            !m_copyParam.ReachesDevices() || (job.target.userId != -1 && CopyParamsToDevice(job.target, m_copyParam));
 }
 
 bool CBaseEventConfig::SaveClientLinkage()

@@ -12,8 +12,6 @@ using SentrelGUIToolkit::CSortFilterModel;
 
 namespace {
 
-constexpr int IpChannelType = 1; // 0: analog
-
 class CCameraItem : public IEventItem {
 public:
     explicit CCameraItem(Rivet::CScopedRefptr<CCamera> camera)
@@ -82,17 +80,13 @@ std::unique_ptr<IEventItem> CCameraEventConfig::FindItem(const QModelIndex& inde
 
 std::optional<EventItems> CCameraEventConfig::ChooseCopyTargets(CEventParamCopy& dialog)
 {
-    const sentrel::ID shownId = GetCamera()->GetID();
     auto* model = new CCheckedEncodeGroupModel(&dialog);
     dialog.SetTreeModel(KeepRealCameras(*model, model), ItemRole::CameraId,
-        QRegularExpression(QStringLiteral("^%1$").arg(shownId.AsUnsigned())));
+        QRegularExpression(QStringLiteral("^%1$").arg(GetCamera()->GetID().AsUnsigned())));
     if (dialog.exec() != QDialog::Accepted)
         return std::nullopt;
     EventItems items;
-    for (const auto& camera : model->GetCheckedCameras()) {
-        // The box of a group also ticks those of its cameras that are not offered.
-        if (camera->GetID() != shownId && camera->GetChannelType() <= IpChannelType)
-            items.push_back(std::make_unique<CCameraItem>(camera));
-    }
+    for (const auto& camera : model->GetCheckedCameras())
+        items.push_back(std::make_unique<CCameraItem>(camera));
     return items;
 }

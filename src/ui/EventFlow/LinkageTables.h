@@ -45,8 +45,8 @@ public:
     void Show(std::uint32_t handling, const OutputFlags& flags);
     void Collect(std::uint32_t& handling, OutputFlags& flags) const;
     void Show(std::uint32_t handling, std::span<const std::int32_t> list, Numbering numbering);
-    void Collect(
-        std::uint32_t& handling, std::span<std::int32_t> list, Numbering numbering, std::uint32_t* count = nullptr) const;
+    void Collect(std::uint32_t& handling, std::span<std::int32_t> list, Numbering numbering,
+        std::uint32_t* count = nullptr) const;
     void Show(const DetectionHandleStruct& handle, Numbering numbering = Numbering::FromOne);
     void Collect(DetectionHandleStruct& handle, Numbering numbering = Numbering::FromOne) const;
 };

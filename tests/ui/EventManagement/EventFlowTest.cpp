@@ -172,15 +172,30 @@ private slots:
         QTest::addColumn<QString>("camera");
         QTest::addColumn<QString>("told"); // empty: the device's reason
 
-        QTest::newRow("abilities") << "refuse Gate 3004 call=GetDeviceAbility" << "Gate_1" << "";
-        QTest::newRow("record") << "refuse Gate 3004 key=3364" << "Gate_1" << "";
-        QTest::newRow("item of the batch") << "refuse Gate 3004 key=3364 item=1" << "Gate_1" << "";
+        QTest::newRow("abilities") << "refuse Gate 3004 call=GetDeviceAbility"
+                                   << "Gate_1"
+                                   << "";
+        QTest::newRow("record") << "refuse Gate 3004 key=3364"
+                                << "Gate_1"
+                                << "";
+        QTest::newRow("item of the batch") << "refuse Gate 3004 key=3364 item=1"
+                                           << "Gate_1"
+                                           << "";
         for (const char* command : {"1100", "1062", "100", "1052", "1026 channel=1"})
-            QTest::newRow(command) << QString("refuse Gate 3004 key=") + command << "Gate_1" << "";
-        QTest::newRow("no such record") << "refuse Gate 23 key=3364" << "Gate_1" << "The device is not supported.";
-        QTest::newRow("no such ability") << "allow" << "Gate_3" << "The device is not supported.";
-        QTest::newRow("device") << "offline" << "Gate_1" << "Failed to connect to the device.";
-        QTest::newRow("channel") << "offline Gate 2" << "Gate_2" << "Camera is offline.";
+            QTest::newRow(command) << QString("refuse Gate 3004 key=") + command << "Gate_1"
+                                   << "";
+        QTest::newRow("no such record") << "refuse Gate 23 key=3364"
+                                        << "Gate_1"
+                                        << "The device is not supported.";
+        QTest::newRow("no such ability") << "allow"
+                                         << "Gate_3"
+                                         << "The device is not supported.";
+        QTest::newRow("device") << "offline"
+                                << "Gate_1"
+                                << "Failed to connect to the device.";
+        QTest::newRow("channel") << "offline Gate 2"
+                                 << "Gate_2"
+                                 << "Camera is offline.";
     }
 
     void aFailedLoadLeavesNothingToSave()

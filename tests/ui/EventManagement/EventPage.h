@@ -108,7 +108,8 @@ inline QStringList TakeWrites()
     QStringList writes;
     for (const QString& call : SiteCalls("")) {
         if (const QRegularExpressionMatch match = write.match(call); match.hasMatch())
-            writes << QString("%1 %2 %3: %4").arg(match.captured(1), match.captured(2), match.captured(3), match.captured(4));
+            writes << QString("%1 %2 %3: %4")
+                          .arg(match.captured(1), match.captured(2), match.captured(3), match.captured(4));
     }
     Site("calls clear");
     return writes;
