@@ -226,6 +226,127 @@
     </message>
 </context>
 <context>
+    <name>CAddNvrServerDialog</name>
+    <message>
+        <source>Device Name Or Serial cannot be both empty.</source>
+        <translation>设备名称或序列号不能为空。</translation>
+    </message>
+    <message>
+        <source>Password cannot contain the following symbol (&apos;).</source>
+        <translation>密码不能包含符号 (&apos;)。</translation>
+    </message>
+    <message>
+        <source>Port No. ranges from 2000 to 65535.</source>
+        <translation>端口号范围为 2000 至 65535。</translation>
+    </message>
+    <message>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
+    </message>
+    <message>
+        <source>User name cannot contain the following symbol (&apos;).</source>
+        <translation>用户名不能包含符号 (&apos;)。</translation>
+    </message>
+</context>
+<context>
+    <name>CAddServerDialog</name>
+    <message>
+        <source>Add mode:</source>
+        <translation>添加方式：</translation>
+    </message>
+    <message>
+        <source>Address cannot be empty.</source>
+        <translation>地址不能为空。</translation>
+    </message>
+    <message>
+        <source>Address:</source>
+        <translation>地址：</translation>
+    </message>
+    <message>
+        <source>Device Name/Serial:</source>
+        <translation>设备名称/序列号：</translation>
+    </message>
+    <message>
+        <source>End IP:</source>
+        <translation>结束 IP：</translation>
+    </message>
+    <message>
+        <source>IP Address is not correct.</source>
+        <translation>IP 地址不正确。</translation>
+    </message>
+    <message>
+        <source>IP Region</source>
+        <translation>IP 段</translation>
+    </message>
+    <message>
+        <source>IP Server</source>
+        <translation>IP 服务器</translation>
+    </message>
+    <message>
+        <source>IP/Domain Name</source>
+        <translation>IP/域名</translation>
+    </message>
+    <message>
+        <source>IP/Domain Name:</source>
+        <translation>IP/域名：</translation>
+    </message>
+    <message>
+        <source>Nick Name:</source>
+        <translation>昵称：</translation>
+    </message>
+    <message>
+        <source>Nick name cannot be empty.</source>
+        <translation>别名不能为空。</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Port:</source>
+        <translation>端口：</translation>
+    </message>
+    <message>
+        <source>Require only device Name or device serial.</source>
+        <translation>设备名称和序列号只需填写一项。</translation>
+    </message>
+    <message>
+        <source>Server Address:</source>
+        <translation>服务器地址：</translation>
+    </message>
+    <message>
+        <source>Start IP:</source>
+        <translation>起始 IP：</translation>
+    </message>
+    <message>
+        <source>The IP address can not cross section.</source>
+        <translation>IP 地址不能跨网段。</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>the end ip can not smaller than the start ip.</source>
+        <translation>结束 IP 不能小于起始 IP。</translation>
+    </message>
+</context>
+<context>
+    <name>CAddStreamMediaServerDialog</name>
+    <message>
+        <source>IP Address</source>
+        <translation>IP 地址</translation>
+    </message>
+    <message>
+        <source>IP Address not correct.</source>
+        <translation>IP 地址不正确。</translation>
+    </message>
+    <message>
+        <source>Port No. ranges from 1 to 65535.</source>
+        <translation>端口号范围为 1 至 65535。</translation>
+    </message>
+</context>
+<context>
     <name>CAdvancedSearchWidgetUi</name>
     <message>
         <source>Device type instruction</source>
@@ -1030,6 +1151,124 @@
     </message>
 </context>
 <context>
+    <name>CFinduComebackDlg</name>
+    <message>
+        <source>Comeback Default Password:</source>
+        <translation>恢复默认密码：</translation>
+    </message>
+    <message>
+        <source>Modify the selected device</source>
+        <translation>修改所选设备</translation>
+    </message>
+    <message>
+        <source>Password cannot be empty.</source>
+        <translation>密码不能为空。</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Restore default password failed!</source>
+        <translation>恢复默认密码失败！</translation>
+    </message>
+    <message>
+        <source>Restore default password succeed.</source>
+        <translation>已恢复默认密码。</translation>
+    </message>
+</context>
+<context>
+    <name>CFinduNetinfoDlg</name>
+    <message>
+        <source>Copy</source>
+        <translation>复制</translation>
+    </message>
+    <message>
+        <source>Default gateway cannot be empty.</source>
+        <translation>默认网关不能为空。</translation>
+    </message>
+    <message>
+        <source>Default gateway is not correct.</source>
+        <translation>默认网关不正确。</translation>
+    </message>
+    <message>
+        <source>Device Info:</source>
+        <translation>设备信息：</translation>
+    </message>
+    <message>
+        <source>GateWay:</source>
+        <translation>网关：</translation>
+    </message>
+    <message>
+        <source>IP Address not correct.</source>
+        <translation>IP 地址不正确。</translation>
+    </message>
+    <message>
+        <source>IP Address:</source>
+        <translation>IP 地址：</translation>
+    </message>
+    <message>
+        <source>IP address cannot be empty.</source>
+        <translation>IP 地址不能为空。</translation>
+    </message>
+    <message>
+        <source>MacAddress:</source>
+        <translation>MAC 地址：</translation>
+    </message>
+    <message>
+        <source>Manager Password:</source>
+        <translation>管理员密码：</translation>
+    </message>
+    <message>
+        <source>Modify network parameter failed!</source>
+        <translation>修改网络参数失败！</translation>
+    </message>
+    <message>
+        <source>Modify network parameter succeed.</source>
+        <translation>网络参数已修改。</translation>
+    </message>
+    <message>
+        <source>Modify the selected device</source>
+        <translation>修改所选设备</translation>
+    </message>
+    <message>
+        <source>Net Info:</source>
+        <translation>网络信息：</translation>
+    </message>
+    <message>
+        <source>Port No. ranges from 2000 to 65535.</source>
+        <translation>端口号范围为 2000 至 65535。</translation>
+    </message>
+    <message>
+        <source>Port:</source>
+        <translation>端口：</translation>
+    </message>
+    <message>
+        <source>SerialNum:</source>
+        <translation>序列号：</translation>
+    </message>
+    <message>
+        <source>SoftVersion:</source>
+        <translation>软件版本：</translation>
+    </message>
+    <message>
+        <source>Subnet Mask not correct.</source>
+        <translation>子网掩码不正确。</translation>
+    </message>
+    <message>
+        <source>Subnet Mask:</source>
+        <translation>子网掩码：</translation>
+    </message>
+    <message>
+        <source>Subnet mask cannot be empty.</source>
+        <translation>子网掩码不能为空。</translation>
+    </message>
+    <message>
+        <source>The device takes addresses of at most 15 characters.</source>
+        <translation>设备只接受不超过 15 个字符的地址。</translation>
+    </message>
+</context>
+<context>
     <name>CFisheyeImport</name>
     <message>
         <source>Fail list:</source>
@@ -1421,8 +1660,16 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>保存成功，重新连接后生效。</translation>
     </message>
     <message>
+        <source>Stream Media Server Management</source>
+        <translation>流媒体服务器管理</translation>
+    </message>
+    <message>
         <source>Stream Media Server:</source>
         <translation>流媒体服务器：</translation>
+    </message>
+    <message>
+        <source>Stream Media Servers</source>
+        <translation>流媒体服务器</translation>
     </message>
     <message>
         <source>Sub Stream</source>
@@ -1447,6 +1694,76 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Use Stream Media Server</source>
         <translation>使用流媒体服务器</translation>
+    </message>
+</context>
+<context>
+    <name>CNVRManage</name>
+    <message>
+        <source>Are you sure you want to add all online devices?</source>
+        <translation>确定要添加所有在线设备吗？</translation>
+    </message>
+    <message>
+        <source>Device is offline</source>
+        <translation>设备不在线</translation>
+    </message>
+    <message>
+        <source>Hide</source>
+        <translation>收起</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>No storage servers</source>
+        <translation>没有存储服务器</translation>
+    </message>
+    <message>
+        <source>Online device (%1)</source>
+        <translation>在线设备 (%1)</translation>
+    </message>
+    <message>
+        <source>Show</source>
+        <translation>展开</translation>
+    </message>
+    <message>
+        <source>remote config</source>
+        <translation>远程配置</translation>
+    </message>
+</context>
+<context>
+    <name>COnlineDeviceModel</name>
+    <message>
+        <source>Be Added</source>
+        <translation>已添加</translation>
+    </message>
+    <message>
+        <source>Device Type</source>
+        <translation>设备类型</translation>
+    </message>
+    <message>
+        <source>IP</source>
+        <translation>IP</translation>
+    </message>
+    <message>
+        <source>No</source>
+        <translation>否</translation>
+    </message>
+    <message>
+        <source>Port</source>
+        <translation>端口</translation>
+    </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+    <message>
+        <source>Start Time</source>
+        <translation>启动时间</translation>
+    </message>
+    <message>
+        <source>Yes</source>
+        <translation>是</translation>
     </message>
 </context>
 <context>
@@ -1727,6 +2044,31 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CSMSConfigDlg</name>
+    <message>
+        <source>Stream Media Server Config</source>
+        <translation>流媒体服务器配置</translation>
+    </message>
+</context>
+<context>
+    <name>CSMSManage</name>
+    <message>
+        <source>No stream media servers</source>
+        <translation>没有流媒体服务器</translation>
+    </message>
+    <message>
+        <source>config</source>
+        <translation>配置</translation>
+    </message>
+</context>
+<context>
+    <name>CScheduleChoice</name>
+    <message>
+        <source>Failed to save the templates.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CSendEmailDlg</name>
     <message>
         <source>Attachments:</source>
@@ -1758,6 +2100,45 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CServerPage</name>
+    <message>
+        <source>Add</source>
+        <translation>添加</translation>
+    </message>
+    <message>
+        <source>Are you sure you want to delete selected device?</source>
+        <translation>确定要删除所选设备吗？</translation>
+    </message>
+    <message>
+        <source>Devices number already achieved maximum.</source>
+        <translation>设备数量已达上限。</translation>
+    </message>
+    <message>
+        <source>Devices number will achieve maximum.</source>
+        <translation>设备数量将超过上限。</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Management device (%1)</source>
+        <translation>管理的设备 (%1)</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
+        <source>Modify device failed!</source>
+        <translation>修改设备失败！</translation>
+    </message>
+    <message>
+        <source>create device failed!</source>
+        <translation>添加设备失败！</translation>
+    </message>
+</context>
+<context>
     <name>CStorageServerModel</name>
     <message>
         <source>StorageServers</source>
@@ -1777,6 +2158,65 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Network:</source>
         <translation>网络：</translation>
+    </message>
+</context>
+<context>
+    <name>CTAVEXManageClass</name>
+    <message>
+        <source>Add all</source>
+        <translation>全部添加</translation>
+    </message>
+    <message>
+        <source>Add device</source>
+        <translation>添加设备</translation>
+    </message>
+    <message>
+        <source>Add to client</source>
+        <translation>添加至客户端</translation>
+    </message>
+    <message>
+        <source>Comeback</source>
+        <translation>恢复默认密码</translation>
+    </message>
+    <message>
+        <source>Config</source>
+        <translation>配置</translation>
+    </message>
+    <message>
+        <source>Management device</source>
+        <translation>管理的设备</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
+    </message>
+    <message>
+        <source>Modify netinfo</source>
+        <translation>修改网络信息</translation>
+    </message>
+    <message>
+        <source>No storage servers answer on the local network</source>
+        <translation>局域网内没有存储服务器应答</translation>
+    </message>
+    <message>
+        <source>Online device</source>
+        <translation>在线设备</translation>
+    </message>
+    <message>
+        <source>Refresh Every 15s</source>
+        <translation>刷新（每 15 秒自动刷新）</translation>
+    </message>
+    <message>
+        <source>Remove</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Restores the default password of the selected device</source>
+        <translation>恢复所选设备的默认密码</translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
     </message>
 </context>
 <context>
@@ -2743,6 +3183,56 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>SMSConfigUi</name>
+    <message>
+        <source>No groups</source>
+        <translation>暂无分组</translation>
+    </message>
+</context>
+<context>
+    <name>ScheduleWidgetClass</name>
+    <message>
+        <source>Add</source>
+        <translation>添加</translation>
+    </message>
+    <message>
+        <source>Clear All</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Copy Day to</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Drag across a day to add a time period. Drag a period or its edges to change it.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>End Time</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+    <message>
+        <source>Other</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>Start Time</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>Sentrel::CAlarmEvent</name>
     <message>
         <source>Alarm Event</source>
@@ -3259,6 +3749,45 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
+    <name>SentrelGUIToolkit::CScheduleGrid</name>
+    <message>
+        <source>A day can have no more than %1 time periods.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Fri</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Holiday</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Mon</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sat</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sun</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Thu</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Tue</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Wed</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>SentrelGUIToolkit::CSnapShotDialog</name>
     <message>
         <source>Snapshot</source>
@@ -3303,6 +3832,65 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Please Wait</source>
         <translation>请稍候</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::ScheduleWidget</name>
+    <message>
+        <source>All Days</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>All-day Template</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Command</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Continuous</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Custom</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Custom Schedule</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Event</source>
+        <translation>事件</translation>
+    </message>
+    <message>
+        <source>Holiday</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Monday to Friday</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Saturday and Sunday</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Template %1</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Weekday Template</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Weekend Template</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -3851,10 +4439,40 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
+    <name>sentrel::CNVRDeviceMgrModel</name>
+    <message>
+        <source>IP</source>
+        <translation>IP</translation>
+    </message>
+    <message>
+        <source>Net Status</source>
+        <translation>网络状态</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
+    </message>
+    <message>
+        <source>Serial No.</source>
+        <translation>序列号</translation>
+    </message>
+</context>
+<context>
     <name>sentrel::CQuitDialog</name>
     <message>
         <source>Exit</source>
         <translation>退出</translation>
+    </message>
+</context>
+<context>
+    <name>sentrel::CSMSMDeviceMgrModel</name>
+    <message>
+        <source>IP</source>
+        <translation>IP</translation>
+    </message>
+    <message>
+        <source>Nick Name</source>
+        <translation>昵称</translation>
     </message>
 </context>
 </TS>

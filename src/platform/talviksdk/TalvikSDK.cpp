@@ -76,7 +76,7 @@ int TALV_Login(
     Call call("Login", [&](Site& site) { return site.FindDevice(address, port, board); });
     if (!call)
         return -1;
-    if (user != call->What().user || password != call->password) {
+    if (user != call->What().user || password != call->GetPassword()) {
         call.Fail(TALV_ERROR_PASSWORD);
         return -1;
     }
@@ -104,8 +104,8 @@ bool TALV_FindAddress(const std::string& server, uint16_t port, const std::strin
         const site::Description& what = device->What();
         if (what.board != 0 || (what.name != nameOrSerial && what.serial != nameOrSerial))
             continue;
-        *address = what.address;
-        *devicePort = what.port;
+        *address = device->GetNetwork().address;
+        *devicePort = device->GetNetwork().port;
         return true;
     }
     return call.Fail(TALV_ERROR_ADDRESS_UNKNOWN);

@@ -3,6 +3,8 @@
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/GroupMgr/GroupTab.h"
+#include "ui/Servers/NVRManage.h"
+#include "ui/Servers/SMSManage.h"
 
 #include "ui_ResourceMgr.h"
 
@@ -29,6 +31,8 @@ CResourceMgr::CResourceMgr(QWidget* parent)
     m_ui->setupUi(this);
     m_ui->groupLayout->addWidget(m_groupTab);
     AddPluginPages();
+    AddServerPage(StorageServers, new CNVRManage(this));
+    AddServerPage(StreamMediaServers, new CSMSManage(this));
 
     m_lastDeviceTypeIndex = m_ui->m_pFrameDeviceResource->GetCurrentIndex();
     SetCurrentTab(HasDevices() ? GroupTab : ServerTab);
@@ -59,6 +63,12 @@ void CResourceMgr::AddPluginPages()
     }
 }
 
+void CResourceMgr::AddServerPage(DeviceResourceType type, CServerPage* page)
+{
+    AddTypePage(type, {page, [page](const QModelIndex&) { page->UpdateButtonState(); }});
+    m_serverPages.push_back(page);
+}
+
 void CResourceMgr::AddTypePage(DeviceResourceType type, const TypePage& page)
 {
     if (!page.Widget)
@@ -73,6 +83,8 @@ void CResourceMgr::OnUserLogin()
     m_groupTab->UpdateButtonStates();
     for (const PluginFrame& plugin : GetPluginFrames())
         plugin.Frame->Refresh();
+    for (CServerPage* page : m_serverPages)
+        page->UpdateButtonState();
 }
 
 int CResourceMgr::GetCurrentTab() const

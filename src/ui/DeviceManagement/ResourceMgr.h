@@ -6,8 +6,10 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <vector>
 
 class CGroupTab;
+class CServerPage;
 
 namespace Ui {
 class CResourceMgr;
@@ -43,6 +45,7 @@ private:
     };
 
     void AddPluginPages();
+    void AddServerPage(DeviceResourceType type, CServerPage* page);
     void AddTypePage(DeviceResourceType type, const TypePage& page);
     static QString GetInstruction(DeviceResourceType type);
 
@@ -53,6 +56,7 @@ private:
     std::unique_ptr<Ui::CResourceMgr> m_ui;
     CGroupTab* const m_groupTab;
     std::map<DeviceResourceType, TypePage> m_typePages;
+    std::vector<CServerPage*> m_serverPages;
     QPersistentModelIndex m_lastDeviceTypeIndex;
 };
 

@@ -7,6 +7,7 @@
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/Validators.h"
+#include "ui/Servers/SMSManage.h"
 #include "ui/Trees/ChangeEach.h"
 #include "ui/Trees/CheckedModels.h"
 #include "ui/Trees/CopytoDlg.h"
@@ -80,6 +81,8 @@ void CModifyCameraDlg::SetUpServerChoice()
     m_ui->m_pCheckBoxUseSMS->setVisible(m_offersServers);
     m_ui->m_pLabelSMS->setVisible(m_offersServers);
     servers->setVisible(m_offersServers);
+    m_ui->m_pBtnSMSMgr->setVisible(m_offersServers);
+    connect(m_ui->m_pBtnSMSMgr, &QPushButton::clicked, this, &CModifyCameraDlg::OnSMSMgrBtnClicked);
     connect(m_ui->m_pCheckBoxUseSMS, &QCheckBox::toggled, this, &CModifyCameraDlg::OnUseSMSCheckStateChanged);
     OnUseSMSCheckStateChanged();
 
@@ -100,6 +103,18 @@ void CModifyCameraDlg::OnUseSMSCheckStateChanged()
     const bool open = m_ui->m_pCheckBoxUseSMS->isChecked() && m_ui->m_pCheckBoxUseSMS->isEnabled();
     m_ui->m_pLabelSMS->setEnabled(open);
     m_ui->m_pComboxSMS->setEnabled(open);
+    m_ui->m_pBtnSMSMgr->setEnabled(
+        open && Controller().CheckOtherOperRight(Permission::StreamMediaServerManagement, this, Modexa::Silent));
+}
+
+void CModifyCameraDlg::OnSMSMgrBtnClicked()
+{
+    CBaseDialog dialog(this, false);
+    dialog.SetTitle(tr("Stream Media Server Management"));
+    dialog.GetCloseBtn()->setVisible(true);
+    dialog.SetContentWnd(new CSMSManage(dialog.GetSetUpUiWidget()));
+    dialog.setFixedSize(800, 600);
+    dialog.exec();
 }
 
 void CModifyCameraDlg::SetCameraName(const QString& name)

@@ -40,6 +40,7 @@ private:
 
     void SetUpServerChoice();
     void OnUseSMSCheckStateChanged();
+    void OnSMSMgrBtnClicked();
     void OnCopytoClicked();
     bool MayConfigure(const sentrel::CCamera& camera);
     Connection ReadForm() const;

@@ -103,7 +103,8 @@ std::string ListDevices(Site& site, Arguments&)
     std::string list;
     for (const auto& device : site.devices) {
         const Description& what = device->What();
-        list += what.name + "  " + what.address + ":" + std::to_string(what.port)
+        const Network& network = device->GetNetwork();
+        list += what.name + "  " + network.address + ":" + std::to_string(network.port)
             + (what.board > 0 ? " board " + std::to_string(what.board) : "") + "  " + kinds[what.kind] + "  "
             + (device->IsOnline() ? "on line" : "off line") + "\n";
     }
@@ -191,8 +192,10 @@ std::string SetPassword(Site& site, Arguments& arguments)
 {
     const Devices devices = TakeDevices(site, arguments);
     const std::string password = arguments.Rest("password");
-    for (const auto& device : devices)
-        device->password = password;
+    for (const auto& device : devices) {
+        if (!device->SetPassword(password))
+            throw std::runtime_error("The password of " + device->What().name + " could not be stored.");
+    }
     return {};
 }
 

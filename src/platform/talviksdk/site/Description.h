@@ -39,12 +39,15 @@ struct Port {
     int ipNumber = 0; // on the IP device, from 1
 };
 
-// One device as the site file tells it. It doesn't change while the site is open, so any thread may read it.
+// One device as the site file tells it. It doesn't change while the site is open, so any thread may read it. Address
+// and password are the first ones: the Device knows those that hold now.
 struct Description {
     enum Kind { Encoder, Decoder, Storage, Cascade };
 
     std::string name, serial, address, user, password;
     std::uint16_t port = 8000;
+    std::string mac, mask, gateway;
+    std::string resetCode; // brings the password back; empty: nothing does
     Kind kind = Encoder;
     int board = 0; // a board of a cascading server is a device of its own, with the server's address
     int typeCode = 0;

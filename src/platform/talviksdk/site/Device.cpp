@@ -10,11 +10,47 @@
 
 namespace site {
 
+static constexpr char NetworkFile[] = "/network";
+static constexpr char PasswordFile[] = "/password";
+
 Device::Device(Description description, const QString& stateFolder)
-    : password(description.password)
-    , m_description(std::move(description))
+    : m_description(std::move(description))
     , m_stateFolder(stateFolder)
 {
+    ReadSettings();
+}
+
+void Device::ReadSettings()
+{
+    m_network = {m_description.address, m_description.mask, m_description.gateway, m_description.port};
+    if (QFile file(m_stateFolder + NetworkFile); file.open(QIODevice::ReadOnly)) {
+        const QByteArrayList lines = file.readAll().split('\n');
+        if (lines.size() == 4)
+            m_network = {lines[0].toStdString(), lines[1].toStdString(), lines[2].toStdString(), lines[3].toUShort()};
+    }
+    QFile file(m_stateFolder + PasswordFile);
+    m_password = file.open(QIODevice::ReadOnly) ? file.readAll().toStdString() : m_description.password;
+}
+
+bool Device::SetNetwork(const Network& network)
+{
+    const std::string lines =
+        network.address + '\n' + network.mask + '\n' + network.gateway + '\n' + std::to_string(network.port);
+    if (!WriteState(m_stateFolder + NetworkFile, QByteArray::fromStdString(lines)))
+        return false;
+    m_network = network;
+    return true;
+}
+
+// The site file's own password is not stored, so that it can still be changed there.
+bool Device::SetPassword(const std::string& password)
+{
+    const QString path = m_stateFolder + PasswordFile;
+    const bool stored = password == m_description.password ? !QFile::exists(path) || QFile::remove(path)
+                                                           : WriteState(path, QByteArray::fromStdString(password));
+    if (stored)
+        m_password = password;
+    return stored;
 }
 
 bool Device::IsOnline() const
@@ -98,16 +134,20 @@ QByteArray Device::Record(const RecordKind& kind, int channel) const
 
 bool Device::Store(const RecordKind& kind, int channel, const QByteArray& record)
 {
+    return WriteState(RecordFile(kind, channel), record);
+}
+
+bool Device::WriteState(const QString& path, const QByteArray& content)
+{
     if (!QFile::exists(m_stateFolder)) {
         QDir().mkpath(m_stateFolder);
         QFile::setPermissions(m_stateFolder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     }
     // Renamed into its place, so that a record is always whole. QSaveFile would also wait for the disk each time, which
     // makes a device with many records slow for nothing.
-    const QString path = RecordFile(kind, channel);
     QFile file(path + ".new");
     const bool written = file.open(QIODevice::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner)
-        && file.write(record) == record.size() && file.flush();
+        && file.write(content) == content.size() && file.flush();
     file.close();
     std::error_code error;
     if (written)
@@ -126,7 +166,9 @@ QStringList Device::StoredRecords() const
 bool Device::ForgetRecords()
 {
     QDir folder(m_stateFolder);
-    return !folder.exists() || folder.removeRecursively();
+    const bool removed = !folder.exists() || folder.removeRecursively();
+    ReadSettings();
+    return removed;
 }
 
 std::int64_t Device::Now() const

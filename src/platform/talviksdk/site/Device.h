@@ -4,6 +4,7 @@
 #include "platform/talviksdk/site/PtzHead.h"
 #include "platform/talviksdk/site/Records.h"
 
+#include <QDateTime>
 #include <QString>
 
 #include <array>
@@ -14,6 +15,11 @@
 namespace site {
 
 using Clock = std::chrono::steady_clock;
+
+struct Network {
+    std::string address, mask, gateway;
+    std::uint16_t port = 0;
+};
 
 // One device: what it is, what it keeps and how it is now. Everything but the description is used under the site's
 // lock.
@@ -37,27 +43,37 @@ public:
     }
     bool Store(const RecordKind& kind, int channel, const QByteArray& record);
     QStringList StoredRecords() const;
-    bool ForgetRecords();
+    bool ForgetRecords(); // and a changed address or password
+
+    // Both are kept over a restart. False: it could not be stored, and nothing has changed.
+    const Network& GetNetwork() const { return m_network; }
+    bool SetNetwork(const Network& network);
+    const std::string& GetPassword() const { return m_password; }
+    bool SetPassword(const std::string& password);
 
     std::int64_t Now() const; // the device's clock, in seconds since 1970 as if it were UTC
     std::int64_t Ahead() const; // seconds that it is ahead of UTC
 
+    const QDateTime startTime = QDateTime::currentDateTime();
     bool online = true;
     std::set<int> offlineChannels;
     std::chrono::milliseconds slowness{0};
     int waitingCalls = 0; // because it is slow
-    std::string password;
     std::array<unsigned char, 96> outputs{};
     std::map<int, PtzHead> heads; // by channel; one that was never moved stands at home
     std::size_t eventThread = 0;
 
 private:
     QString RecordFile(const RecordKind& kind, int channel) const;
+    bool WriteState(const QString& path, const QByteArray& content);
+    void ReadSettings();
     int ReadClock(void* out) const;
     int WriteClock(const void* in);
 
     const Description m_description;
     const QString m_stateFolder;
+    Network m_network;
+    std::string m_password;
     Clock::time_point m_awayUntil{};
 };
 

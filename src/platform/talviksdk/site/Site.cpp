@@ -117,8 +117,8 @@ std::shared_ptr<Device> Site::FindDevice(const std::string& name) const
 std::shared_ptr<Device> Site::FindDevice(const std::string& address, int port, int board) const
 {
     const auto found = std::find_if(devices.begin(), devices.end(), [&](const auto& device) {
-        const Description& what = device->What();
-        return what.address == address && what.port == port && what.board == board;
+        const Network& network = device->GetNetwork();
+        return network.address == address && network.port == port && device->What().board == board;
     });
     return found == devices.end() ? nullptr : *found;
 }

@@ -1,5 +1,6 @@
 #include "platform/talviksdk/site/SiteFile.h"
 
+#include <QCryptographicHash>
 #include <QFile>
 #include <QRegularExpression>
 #include <QTime>
@@ -118,7 +119,7 @@ private:
 
     QXmlStreamReader m_xml;
     SiteFile m_site;
-    std::string m_user, m_password;
+    std::string m_user, m_password, m_resetCode;
 };
 
 void SiteReader::ReadSite()
@@ -128,7 +129,7 @@ void SiteReader::ReadSite()
         m_user = site.Text("user");
         m_password = site.Text("password");
         m_site.addressServer = site.Text("addressServer");
-        site.Text("resetCode");
+        m_resetCode = site.Text("resetCode");
     }
     while (m_xml.readNextStartElement()) {
         if (m_xml.name() == u"device")
@@ -146,6 +147,18 @@ static std::string MakeSerial(const Description& device)
         serial += part.rightJustified(3, '0');
     serial.remove(QRegularExpression("[^A-Za-z0-9]"));
     return (device.port == 8000 ? serial : serial + QString("P%1").arg(device.port)).toStdString();
+}
+
+// Its first byte marks an address that no maker has.
+static std::string MakeMac(const Description& device)
+{
+    const QByteArray digest = QCryptographicHash::hash(device.serial.c_str(), QCryptographicHash::Sha256);
+    return "02:" + digest.first(5).toHex(':').toStdString();
+}
+
+static std::string MakeGateway(const Description& device)
+{
+    return device.address.substr(0, device.address.rfind('.')) + ".1";
 }
 
 void SiteReader::ReadDevice()
@@ -166,6 +179,10 @@ void SiteReader::ReadDevice()
         device.serial = values.Text("serial", MakeSerial(device));
         if (!QRegularExpression("^[A-Za-z0-9_-]{1,48}$").match(QString::fromStdString(device.serial)).hasMatch())
             values.Fail("serial may hold letters, digits, - and _ only");
+        device.mac = values.Text("mac", MakeMac(device));
+        device.mask = values.Text("mask", "255.255.255.0");
+        device.gateway = values.Text("gateway", MakeGateway(device));
+        device.resetCode = values.Text("resetCode", m_resetCode);
         device.ntsc = values.Choice("standard", {"PAL", "NTSC"});
         device.clockAhead = values.Number("clock", 0, -1000000000, 1000000000);
         device.talk = values.Flag("talk");
@@ -340,6 +357,8 @@ void SiteReader::CheckUnique(const Description& device)
             m_xml.raiseError(QString::fromStdString(device.name + " has the address of " + other.name));
         else if (other.serial == device.serial)
             m_xml.raiseError(QString::fromStdString(device.name + " has the serial of " + other.name));
+        else if (other.mac == device.mac)
+            m_xml.raiseError(QString::fromStdString(device.name + " has the MAC address of " + other.name));
     }
 }
 

@@ -1,0 +1,41 @@
+#include "ui/Servers/FinduComebackDlg.h"
+
+#include "platform/modexa/Client.h"
+#include "platform/toolkit/Text.h"
+#include "platform/toolkit/WaitWatcher.h"
+#include "ui/Servers/FieldChecks.h"
+#include "ui_FinduComebackDlg.h"
+
+#include <QToolButton>
+
+using namespace SentrelGUIToolkit;
+
+CFinduComebackDlg::CFinduComebackDlg(QWidget* parent, const OnlineDeviceInfo& device)
+    : CBaseDialog(parent, true)
+    , m_ui(std::make_unique<Ui::CFinduComebackDlg>())
+    , m_device(device)
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    SetTitle(tr("Modify the selected device"));
+    GetCloseBtn()->setVisible(true);
+    SetConfirmBtnBehavior(false);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CFinduComebackDlg::OnComebackinfo);
+    resize(413, 175);
+}
+
+CFinduComebackDlg::~CFinduComebackDlg() = default;
+
+void CFinduComebackDlg::OnComebackinfo()
+{
+    QLineEdit* const field = m_ui->m_pLineEditPasswordComeback;
+    if (!CheckFields({{field->text().isEmpty(), field, tr("Password cannot be empty.")}}))
+        return;
+    auto reset = [device = m_device, code = ConvertFromUnicode(field->text())]() mutable {
+        return FINDU_ResetDefaultPasswd(&device, code.c_str());
+    };
+    if (CWaitWatcher::RunAndWait(reset, this, QObject::tr("Processing...")) == FINDU_SUCCESS)
+        Modexa::Notices().ShowSuccess(tr("Restore default password succeed."), this);
+    else
+        Modexa::Notices().ShowFailure(tr("Restore default password failed!"), this);
+    accept();
+}

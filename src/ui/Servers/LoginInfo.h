@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+#include <cstdint>
+
+// One server's data on the way between the pages, their dialogs and their models.
+struct LDEVICE_LOGIN_INFO {
+    enum AddMode : int {
+        Segment = 1, // every address from the first to the last
+        Address = 2,
+        AddressServer = 3, // which is asked for a device's name or serial number
+    };
+
+    std::uint16_t port = 8000;
+    int addMode = Address;
+    QString nickName;
+    QString address;
+    QString endAddress; // of a segment
+    QString extraText; // the serial number that a managed server has told
+    QString serial; // what the address server is asked for
+    QString userName;
+    QString password;
+    unsigned serverId = 0;
+};
