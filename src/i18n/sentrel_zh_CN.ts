@@ -733,7 +733,7 @@
     </message>
     <message>
         <source>Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>时间：</translation>
     </message>
 </context>
 <context>
@@ -787,19 +787,19 @@
     <name>CConvertPlaybackCfgWidgetUi</name>
     <message>
         <source>Bitrate:</source>
-        <translation type="unfinished"></translation>
+        <translation>码率：</translation>
     </message>
     <message>
         <source>Frame Rate:</source>
-        <translation type="unfinished"></translation>
+        <translation>帧率：</translation>
     </message>
     <message>
         <source>Kbps</source>
-        <translation type="unfinished"></translation>
+        <translation>Kbps</translation>
     </message>
     <message>
         <source>Resolution:</source>
-        <translation type="unfinished"></translation>
+        <translation>分辨率：</translation>
     </message>
 </context>
 <context>
@@ -1573,6 +1573,168 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CLiveViewController</name>
+    <message>
+        <source>Get stream failed, begin reconnect.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>No preview privilege.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Open sound failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Reconnect successful.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Snapshot failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The disk free space is not enough for recording.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The disk free space is not enough.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>start recording failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>starts preview failed.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CLiveViewMenuMgr</name>
+    <message>
+        <source>10min</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>1min</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>30s</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>3min</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>5min</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>8min</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Camera Configure</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Camera State</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Close Sound</source>
+        <translation>关闭声音</translation>
+    </message>
+    <message>
+        <source>Close Window PTZ Control</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Close Zoom</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Disable Track</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Email Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Enable Track</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>FishEye Expansion</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Open Sound</source>
+        <translation>开启声音</translation>
+    </message>
+    <message>
+        <source>Open Window PTZ Control</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Open Zoom</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Playback</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Print Snapshot</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Start IP Talking</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Start Preview</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Start Recording</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Start Talking</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stop IP Talking</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stop Preview</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stop Recording</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Stop Talking</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Synchronize Time</source>
+        <translation>校时</translation>
+    </message>
+</context>
+<context>
     <name>CLockDlg</name>
     <message>
         <source>Software currently be locked.</source>
@@ -2223,11 +2385,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CTagEditDialogUi</name>
     <message>
         <source>Tag Name:</source>
-        <translation type="unfinished"></translation>
+        <translation>标签名称：</translation>
     </message>
     <message>
         <source>Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>时间：</translation>
     </message>
 </context>
 <context>
@@ -2539,27 +2701,27 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CVCATimeCfgWidgetUi</name>
     <message>
         <source>Play Non-Related Video at:</source>
-        <translation type="unfinished"></translation>
+        <translation>非关注录像播放倍速：</translation>
     </message>
     <message>
         <source>Play Related Video at:</source>
-        <translation type="unfinished"></translation>
+        <translation>关注录像播放倍速：</translation>
     </message>
     <message>
         <source>Post-play Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>延后时间：</translation>
     </message>
     <message>
         <source>Pre-play Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>提前时间：</translation>
     </message>
     <message>
         <source>Skip the Non-Related Video</source>
-        <translation type="unfinished"></translation>
+        <translation>跳过非关注录像</translation>
     </message>
     <message>
         <source>s</source>
-        <translation type="unfinished"></translation>
+        <translation>秒</translation>
     </message>
 </context>
 <context>
@@ -3802,7 +3964,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::CTagEditDialog</name>
     <message>
         <source>Edit Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>编辑标签</translation>
     </message>
     <message>
         <source>Name cannot be empty.</source>
@@ -3897,50 +4059,50 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelPlayWindow::CBaseCameraPlaybackController</name>
     <message>
         <source>Clipping failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>剪辑失败。</translation>
     </message>
     <message>
         <source>Network exception occurs during VOD, VOD is terminated.</source>
-        <translation type="unfinished"></translation>
+        <translation>回放时网络异常，回放已终止。</translation>
     </message>
     <message>
         <source>No more reverse play allowed.</source>
-        <translation type="unfinished"></translation>
+        <translation>已有一路正在倒放，不能再倒放。</translation>
     </message>
     <message>
         <source>Playback complete.</source>
-        <translation type="unfinished"></translation>
+        <translation>回放结束。</translation>
     </message>
     <message>
         <source>Playback failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>回放失败！</translation>
     </message>
     <message>
         <source>Snapshot failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>抓图失败！</translation>
     </message>
     <message>
         <source>The disk free space is not enough.</source>
-        <translation type="unfinished"></translation>
+        <translation>磁盘剩余空间不足。</translation>
     </message>
     <message>
         <source>open sound failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>打开声音失败。</translation>
     </message>
     <message>
         <source>set volume failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>设置音量失败。</translation>
     </message>
     <message>
         <source>start recording failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>开始录像失败。</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CBasePlaybackDisplayWnd</name>
     <message>
         <source>Add Custom Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>添加自定义标签</translation>
     </message>
 </context>
 <context>
@@ -3951,7 +4113,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Edit</source>
-        <translation type="unfinished"></translation>
+        <translation>编辑</translation>
     </message>
     <message>
         <source>Index</source>
@@ -3959,11 +4121,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Locating</source>
-        <translation type="unfinished"></translation>
+        <translation>定位</translation>
     </message>
     <message>
         <source>Size</source>
-        <translation type="unfinished"></translation>
+        <translation>大小</translation>
     </message>
     <message>
         <source>Status</source>
@@ -3971,7 +4133,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Tag Name</source>
-        <translation type="unfinished"></translation>
+        <translation>标签名称</translation>
     </message>
     <message>
         <source>Time</source>
@@ -3979,44 +4141,44 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Wait</source>
-        <translation type="unfinished"></translation>
+        <translation>等待</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CConvertPlaybackCfgWidget</name>
     <message>
         <source>Auto</source>
-        <translation type="unfinished"></translation>
+        <translation>自动</translation>
     </message>
     <message>
         <source>Convert Playback Config</source>
-        <translation type="unfinished"></translation>
+        <translation>转码回放配置</translation>
     </message>
     <message>
         <source>Full Frame</source>
-        <translation type="unfinished"></translation>
+        <translation>全帧率</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CPlaybackEditTag</name>
     <message>
         <source>Edit Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>编辑标签</translation>
     </message>
     <message>
         <source>No tags</source>
-        <translation type="unfinished"></translation>
+        <translation>没有标签</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CPlaybackMenuManager</name>
     <message>
         <source>All Area</source>
-        <translation type="unfinished"></translation>
+        <translation>全部区域</translation>
     </message>
     <message>
         <source>Close Digital Zoom</source>
-        <translation type="unfinished"></translation>
+        <translation>关闭电子放大</translation>
     </message>
     <message>
         <source>Close Sound</source>
@@ -4024,63 +4186,63 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Config Convert Play</source>
-        <translation type="unfinished"></translation>
+        <translation>转码回放配置</translation>
     </message>
     <message>
         <source>Configuration</source>
-        <translation type="unfinished"></translation>
+        <translation>配置</translation>
     </message>
     <message>
         <source>Convert Play</source>
-        <translation type="unfinished"></translation>
+        <translation>转码回放</translation>
     </message>
     <message>
         <source>Custom Add Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>添加自定义标签</translation>
     </message>
     <message>
         <source>Delete Area</source>
-        <translation type="unfinished"></translation>
+        <translation>删除区域</translation>
     </message>
     <message>
         <source>Display Area</source>
-        <translation type="unfinished"></translation>
+        <translation>显示区域</translation>
     </message>
     <message>
         <source>Download</source>
-        <translation type="unfinished"></translation>
+        <translation>下载</translation>
     </message>
     <message>
         <source>Draw Area</source>
-        <translation type="unfinished"></translation>
+        <translation>绘制区域</translation>
     </message>
     <message>
         <source>Edit Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>编辑标签</translation>
     </message>
     <message>
         <source>Email Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>邮件发送抓图</translation>
     </message>
     <message>
         <source>Fast</source>
-        <translation type="unfinished"></translation>
+        <translation>快放</translation>
     </message>
     <message>
         <source>FishEye Expansion</source>
-        <translation type="unfinished"></translation>
+        <translation>鱼眼展开</translation>
     </message>
     <message>
         <source>Intrusion Detection</source>
-        <translation type="unfinished"></translation>
+        <translation>区域入侵侦测</translation>
     </message>
     <message>
         <source>Next Event</source>
-        <translation type="unfinished"></translation>
+        <translation>下一事件</translation>
     </message>
     <message>
         <source>Open Digital Zoom</source>
-        <translation type="unfinished"></translation>
+        <translation>打开电子放大</translation>
     </message>
     <message>
         <source>Open Sound</source>
@@ -4088,15 +4250,15 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Pause</source>
-        <translation type="unfinished"></translation>
+        <translation>暂停</translation>
     </message>
     <message>
         <source>Play Single Frame</source>
-        <translation type="unfinished"></translation>
+        <translation>单帧播放</translation>
     </message>
     <message>
         <source>Precise Position</source>
-        <translation type="unfinished"></translation>
+        <translation>精确定位</translation>
     </message>
     <message>
         <source>Preview</source>
@@ -4104,19 +4266,19 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Previous Event</source>
-        <translation type="unfinished"></translation>
+        <translation>上一事件</translation>
     </message>
     <message>
         <source>Print Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>打印抓图</translation>
     </message>
     <message>
         <source>Quick Add Tag</source>
-        <translation type="unfinished"></translation>
+        <translation>快速添加标签</translation>
     </message>
     <message>
         <source>Reverse Play</source>
-        <translation type="unfinished"></translation>
+        <translation>倒放</translation>
     </message>
     <message>
         <source>Search</source>
@@ -4124,19 +4286,19 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Sensitivity</source>
-        <translation type="unfinished"></translation>
+        <translation>灵敏度</translation>
     </message>
     <message>
         <source>Sequence Play</source>
-        <translation type="unfinished"></translation>
+        <translation>正放</translation>
     </message>
     <message>
         <source>Slow</source>
-        <translation type="unfinished"></translation>
+        <translation>慢放</translation>
     </message>
     <message>
         <source>Smart Search</source>
-        <translation type="unfinished"></translation>
+        <translation>智能搜索</translation>
     </message>
     <message>
         <source>Snapshot</source>
@@ -4144,11 +4306,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Start Convert Play</source>
-        <translation type="unfinished"></translation>
+        <translation>开始转码回放</translation>
     </message>
     <message>
         <source>Start Recording</source>
-        <translation type="unfinished"></translation>
+        <translation>开始录像</translation>
     </message>
     <message>
         <source>Stop</source>
@@ -4156,46 +4318,46 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Stop Recording</source>
-        <translation type="unfinished"></translation>
+        <translation>停止录像</translation>
     </message>
     <message>
         <source>Switch Channel</source>
-        <translation type="unfinished"></translation>
+        <translation>切换通道</translation>
     </message>
     <message>
         <source>Tag Control</source>
-        <translation type="unfinished"></translation>
+        <translation>标签管理</translation>
     </message>
     <message>
         <source>Traversing Virtual Plane</source>
-        <translation type="unfinished"></translation>
+        <translation>越界侦测</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CSearchPlaybackLabelFileController</name>
     <message>
         <source>delete label failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>删除标签失败！</translation>
     </message>
     <message>
         <source>delete label successful.</source>
-        <translation type="unfinished"></translation>
+        <translation>删除标签成功。</translation>
     </message>
     <message>
         <source>insert label failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>添加标签失败！</translation>
     </message>
     <message>
         <source>insert label successful.</source>
-        <translation type="unfinished"></translation>
+        <translation>添加标签成功。</translation>
     </message>
     <message>
         <source>modify label failed!</source>
-        <translation type="unfinished"></translation>
+        <translation>修改标签失败！</translation>
     </message>
     <message>
         <source>modify label successful.</source>
-        <translation type="unfinished"></translation>
+        <translation>修改标签成功。</translation>
     </message>
 </context>
 <context>
@@ -4229,11 +4391,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelPlayWindow::CVCATimeCfgWidget</name>
     <message>
         <source>Time ranges from 0 to 600.</source>
-        <translation type="unfinished"></translation>
+        <translation>时间范围为 0 到 600。</translation>
     </message>
     <message>
         <source>VCA Config</source>
-        <translation type="unfinished"></translation>
+        <translation>智能分析配置</translation>
     </message>
 </context>
 <context>

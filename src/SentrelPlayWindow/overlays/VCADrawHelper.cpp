@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
+#include <utility>
 
 namespace {
 
@@ -23,8 +24,9 @@ QPoint ToPixels(const VCAPoint& point, int width, int height)
 // A polygon would be filled with the painter's brush.
 void DrawClosed(QPainter* painter, std::span<const QPoint> corners)
 {
-    painter->drawPolyline(corners.data(), int(corners.size()));
-    painter->drawLine(corners.back(), corners.front());
+    QPoint from = corners.back();
+    for (const QPoint& to : corners)
+        painter->drawLine(std::exchange(from, to), to);
 }
 
 void DrawClosed(QPainter* painter, std::span<const VCAPoint> corners, int width, int height)

@@ -2,7 +2,7 @@
 
 #include "ui_CalendarTimeWidget.h"
 
-#include <QShortcut>
+#include <QKeyEvent>
 
 namespace SentrelGUIToolkit {
 
@@ -11,13 +11,20 @@ CCalendarTimeWidget::CCalendarTimeWidget(QWidget* parent, Qt::WindowFlags flags)
 {
     Ui::CCalendarTimeWidgetUi ui;
     ui.setupUi(this);
+    m_confirm = ui.confirm;
     ui.time->setTime(QTime::fromMSecsSinceStartOfDay(QTime::currentTime().msecsSinceStartOfDay() / 1000 * 1000));
     connect(ui.confirm, &QPushButton::clicked, this, [this, calendar = ui.calendar, time = ui.time] {
         time->interpretText();
         emit SignalDateChanged(QDateTime(calendar->selectedDate(), time->time()));
     });
-    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter})
-        new QShortcut(key, this, ui.confirm, &QPushButton::click, Qt::WidgetWithChildrenShortcut);
+}
+
+void CCalendarTimeWidget::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+        m_confirm->click();
+    else
+        QWidget::keyPressEvent(event);
 }
 
 } // namespace SentrelGUIToolkit

@@ -3,6 +3,8 @@
 #include <QDateTime>
 #include <QWidget>
 
+class QPushButton;
+
 namespace SentrelGUIToolkit {
 
 // A calendar, a time of day and a confirm button; at first the present moment.
@@ -13,8 +15,14 @@ public:
     explicit CCalendarTimeWidget(QWidget* parent, Qt::WindowFlags flags = {});
 
 signals:
-    // On confirm.
+    // On confirm, and on Return.
     void SignalDateChanged(const QDateTime& time);
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    QPushButton* m_confirm;
 };
 
 } // namespace SentrelGUIToolkit

@@ -17,7 +17,7 @@ CTagEditDialog::CTagEditDialog(QWidget* parent)
     m_name = ui.name;
     m_name->setValidator(new CRegExpValidator(64, this));
     SetTitle(tr("Edit Tag"));
-    setFixedSize(360, 180);
+    setFixedSize(360, 160);
     GetCloseBtn()->setVisible(true);
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CTagEditDialog::OnConfirm);

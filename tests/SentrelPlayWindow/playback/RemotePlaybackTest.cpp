@@ -280,7 +280,7 @@ private slots:
         failsWith("Yard", Controller().GetErrorInfoByCode(1, 10));
         AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
         SignIn("Otto");
-        failsWith("Yard", "Playback Remote File");
+        failsWith("Yard", "You do not have the right");
         SignIn("root");
         Site("offline Gate");
         failsWith("Yard", "");
@@ -411,12 +411,12 @@ private slots:
             [&](QWidget& dialog) { QVERIFY(dialog.findChild<QTextEdit*>()->toPlainText().contains(today)); });
         tile.Pick(PrintSnapshot);
         AnswerYes("configure email");
-        InDialog([](QWidget&) {});
         InDialog<CSendEmailDlg>([&](QWidget& dialog) {
             QVERIFY(Find<QPlainTextEdit>(dialog, "m_pEditBody").toPlainText().startsWith("Create Time: " + today));
         });
-        MainWindow();
+        QSignalSpy settings(&Controller(), &CPublicClientController::SignalShowEmailConfig);
         tile.Pick(EmailSnapshot);
+        QCOMPARE(settings.size(), 1);
         QCOMPARE(TakeRows(), (QStringList{"802 Yard", "806 Yard", "806 Yard", "806 Yard"}));
     }
 
@@ -461,15 +461,15 @@ private slots:
         QVERIFY(QFile(clips[0].FilePath.c_str()).size() > 0 && QFile::exists(clips[0].PicturePath.c_str()));
         AwaitNothingLeft();
 
-        Site("slow Gate 600000");
-        Tile().Start(); // gone while it searches
-        Site("slow Gate 0");
-        AwaitNothingLeft();
-
         Tile tile;
         tile.Play();
         InDialog([&](QWidget&) { QTimer::singleShot(0, [&] { delete tile.window; }); });
         tile.Pick(ConfigConvertPlay);
+        AwaitNothingLeft();
+
+        Site("slow Gate 600000");
+        Tile().Start(); // gone while it searches
+        Site("offline Gate");
         AwaitNothingLeft();
     }
 
@@ -529,6 +529,8 @@ private slots:
         Await([&] { return picker.isVisible(); });
         Find<QCalendarWidget>(picker, "calendar").setSelectedDate(target.date());
         Find<QTimeEdit>(picker, "time").setTime(target.time());
+        QTest::mouseClick(&Find(picker, "timeLabel"), Qt::LeftButton);
+        QVERIFY(picker.isVisible());
         Screenshot(picker, "playback-calendar");
         QTest::keyClick(&Find(picker, "time"), Qt::Key_Return);
         Await([&] { return tile.controller.GetOSDTime() >= Hour + 2000; });
@@ -644,7 +646,7 @@ private slots:
         files.SearchRecordFiles(Camera("Yard"), Hour, Hour + 1);
         files.Interrupt();
         QCOMPARE(outcome(), "clear start complete 0");
-        Site("slow Gate 0");
+        Site("offline Gate");
     }
 };
 

@@ -41,8 +41,8 @@ void CBaseTagFileModel::SetUpHeader()
         {Size, {tr("Size"), 80}},
         {Status, {tr("Status"), 120}},
         {Edit, {tr("Edit"), 60}},
-        {Delete, {tr("Delete"), 60}},
-        {Locating, {tr("Locating"), 60}},
+        {Delete, {tr("Delete"), 70}},
+        {Locating, {tr("Locating"), 80}},
     };
     setColumnCount(int(m_columns.size()));
     for (int column = 0; column < m_columns.size(); ++column) {
