@@ -1600,11 +1600,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The disk free space is not enough.</source>
-        <translation type="unfinished"></translation>
+        <translation>磁盘剩余空间不足。</translation>
     </message>
     <message>
         <source>start recording failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>开始录像失败。</translation>
     </message>
     <message>
         <source>starts preview failed.</source>
@@ -1663,7 +1663,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Email Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>邮件发送抓图</translation>
     </message>
     <message>
         <source>Enable Track</source>
@@ -1671,7 +1671,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>FishEye Expansion</source>
-        <translation type="unfinished"></translation>
+        <translation>鱼眼展开</translation>
     </message>
     <message>
         <source>Open Sound</source>
@@ -1691,7 +1691,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Print Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>打印抓图</translation>
     </message>
     <message>
         <source>Snapshot</source>
@@ -1707,7 +1707,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Start Recording</source>
-        <translation type="unfinished"></translation>
+        <translation>开始录像</translation>
     </message>
     <message>
         <source>Start Talking</source>
@@ -1723,7 +1723,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Stop Recording</source>
-        <translation type="unfinished"></translation>
+        <translation>停止录像</translation>
     </message>
     <message>
         <source>Stop Talking</source>
@@ -3888,7 +3888,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Print Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>打印抓图</translation>
     </message>
     <message>
         <source>The picture cannot be read.</source>
@@ -4314,7 +4314,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Stop</source>
-        <translation>结束</translation>
+        <translation>停止</translation>
     </message>
     <message>
         <source>Stop Recording</source>
@@ -4376,7 +4376,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Email Snapshot</source>
-        <translation type="unfinished"></translation>
+        <translation>邮件发送抓图</translation>
     </message>
     <message>
         <source>Information</source>

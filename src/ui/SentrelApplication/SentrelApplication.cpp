@@ -296,7 +296,10 @@ bool CSentrelApplication::InitLanguage()
         const QString code = LanguageCodes[std::size_t(language)];
         InstallTranslation(QLibraryInfo::path(QLibraryInfo::TranslationsPath) + "/qtbase_" + code);
         InstallTranslation(":/i18n/sentrel_" + code);
-        setLayoutDirection(QLocale(code).textDirection());
+        QLocale locale(code);
+        locale.setNumberOptions(QLocale::OmitGroupSeparator);
+        QLocale::setDefault(locale); // calendars take their words from it
+        setLayoutDirection(locale.textDirection());
     }
     QFont font = QFontDatabase::systemFont(QFontDatabase::GeneralFont);
     font.setPointSizeF(std::max(font.pointSizeF(), 9.0));

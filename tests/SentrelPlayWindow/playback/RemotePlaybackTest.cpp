@@ -420,7 +420,7 @@ private slots:
         QCOMPARE(TakeRows(), (QStringList{"802 Yard", "806 Yard", "806 Yard", "806 Yard"}));
     }
 
-    void RightsAndRoomAreAskedEachTime()
+    void AFullDiskEndsTheClip()
     {
         Tile tile;
         tile.Play();
@@ -433,17 +433,35 @@ private slots:
             tile.Pick(id);
             QCOMPARE(TakeNotice(), "The disk free space is not enough.");
         }
-        Modexa::StatusMonitor().SetMinimumSpace(0, 0);
-        AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
-        SignIn("Otto");
-        TakeRows();
-        for (const int id : {Record, Snapshot, PrintSnapshot, EmailSnapshot, ReversePlay, StartConvertPlay}) {
+    }
+
+    void WhatAUserMayNotDoEnds()
+    {
+        using Rights = std::vector<sentrel::UserPermissionStruct>;
+        const sentrel::UserPermissionStruct watch{sentrel::Permission::PlaybackRemoteFile, Camera("Yard")->GetID()};
+        AddAccount("Wanda", sentrel::UserRole::Operator, Rights{watch});
+        AddAccount("Otto", sentrel::UserRole::Operator, Rights());
+        Tile tile;
+        tile.Play();
+        RecordSomePictures(tile);
+        SignIn("Wanda");
+        Await([&] { return !tile.window->IsClips(); });
+        QVERIFY(TakeNotice().contains("You do not have the right"));
+        for (const int id : {Record, Snapshot, PrintSnapshot, EmailSnapshot}) {
             tile.Pick(id);
-            QCOMPARE(TakeNotices().size(), 1);
+            QVERIFY(TakeNotice().contains("You do not have the right"));
         }
-        QVERIFY(!tile.window->SetPlaybackTime(Hour + 600));
-        QVERIFY(tile.window->IsSequencePlayback() && !tile.window->IsClips());
-        QCOMPARE(TakeRows(), QStringList());
+        QVERIFY(tile.window->IsSequencePlayback());
+
+        SignIn("Otto");
+        Await([&] { return tile.stopped.size() == 1; });
+        QVERIFY(TakeNotice().contains("You do not have the right"));
+        for (const int id : {SequencePlay, ReversePlay, StartConvertPlay}) {
+            tile.Pick(id);
+            QVERIFY(TakeNotice().contains("You do not have the right"));
+        }
+        QCOMPARE(TakeRows().filter("Yard"), (QStringList{"802 Yard", "807 Yard", "808 Yard", "803 Yard"}));
+        AwaitNothingLeft();
     }
 
     void AWindowThatEndsFinishesItsClip()
@@ -582,8 +600,8 @@ private slots:
         tile.Pick(CustomAddTag);
         QVERIFY(!tile.controller.IsPause());
         QCOMPARE(Rows(*table.model()), (QStringList{"1 Thief", "2 Van"}));
-        QVERIFY(TakeNotice().endsWith("Yard insert label successful."));
         Screenshot(editor, "playback-tags");
+        QVERIFY(TakeNotice().endsWith("Yard insert label successful."));
 
         InDialog<CTagEditDialog>([&](QWidget& dialog) {
             Type(dialog, "name", "Lorry");

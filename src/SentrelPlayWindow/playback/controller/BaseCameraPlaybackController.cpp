@@ -3,6 +3,7 @@
 #include "api/LocalData.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/modexa/UserChanges.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Windows.h"
 #include "SentrelPlayWindow/playback/controller/PlaybackAbilityManager.h"
@@ -29,6 +30,7 @@ CBaseCameraPlaybackController::CBaseCameraPlaybackController(QObject* parent)
     m_timer.setInterval(300);
     connect(&m_timer, &QTimer::timeout, this, &Self::OnTimerout);
     connect(this, &Self::SignalPlaybackEvent, this, &Self::OnPlaybackEvent);
+    connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &Self::OnUserChanged);
     connect(&m_menuState, &CPlaybackMenuState::SignalSoundEnabled, this, [this](bool enabled) {
         Event event(Event::SoundEnabled);
         event.SetHandled(enabled);
@@ -179,7 +181,7 @@ bool CBaseCameraPlaybackController::Snapshot()
 
 bool CBaseCameraPlaybackController::StartClips()
 {
-    return IsPlaying() && !IsClips() && CheckRight(sentrel::Permission::RemoteRecord, m_cameraStruct, Window(), true)
+    return IsPlaying() && !IsClips() && MayRecord()
         && HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
         && Done(m_playback.StartClips(), tr("start recording failed."));
 }
@@ -237,6 +239,14 @@ void CBaseCameraPlaybackController::OnTimerout()
         StopClips();
     else if (const std::int64_t time = GetOSDTime(); time != -1)
         emit SignalUpdateOSDTime(time);
+}
+
+void CBaseCameraPlaybackController::OnUserChanged()
+{
+    if (IsPlaying() && !MayPlay())
+        StopPlayback();
+    else if (IsClips() && !MayRecord())
+        StopClips();
 }
 
 void CBaseCameraPlaybackController::ApplyInitState()

@@ -121,11 +121,13 @@ private:
 
     QWidget* Window() const;
     bool MayPlay() const { return CheckPlaybackRight(m_cameraStruct, Window(), true); }
+    bool MayRecord() const { return CheckRight(sentrel::Permission::RemoteRecord, m_cameraStruct, Window(), true); }
     bool Done(bool success, const QString& headline = {}) const;
     bool Played(bool success) const;
     bool HasRoom(bool enough) const;
     void RestoreOtherWindows();
     void OnTimerout();
+    void OnUserChanged();
 
     void ApplyInitState();
     void ApplyReadyState();
