@@ -158,7 +158,8 @@ void RecordSomePictures(Tile& tile)
 
 void ClickCell(QTreeView& table, int row, int column)
 {
-    QTest::mouseClick(table.viewport(), Qt::LeftButton, {}, table.visualRect(table.model()->index(row, column)).center());
+    QTest::mouseClick(
+        table.viewport(), Qt::LeftButton, {}, table.visualRect(table.model()->index(row, column)).center());
 }
 
 QStringList Rows(const QAbstractItemModel& model)

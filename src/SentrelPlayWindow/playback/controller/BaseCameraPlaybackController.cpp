@@ -181,8 +181,7 @@ bool CBaseCameraPlaybackController::Snapshot()
 
 bool CBaseCameraPlaybackController::StartClips()
 {
-    return IsPlaying() && !IsClips() && MayRecord()
-        && HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
+    return IsPlaying() && !IsClips() && MayRecord() && HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
         && Done(m_playback.StartClips(), tr("start recording failed."));
 }
 
