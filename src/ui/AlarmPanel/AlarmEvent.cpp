@@ -1,5 +1,6 @@
 #include "ui/AlarmPanel/AlarmEvent.h"
 
+#include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "api/ItemRole.h"
 #include "logical/Alarm/AlarmCenter.h"
 #include "logical/Alarm/AlarmLogsSave.h"
@@ -9,6 +10,7 @@
 #include "platform/toolkit/Menu.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/AlarmPanel/AlarmModel.h"
+#include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui_AlarmEvent.h"
@@ -91,6 +93,9 @@ void CAlarmEvent::InitModels()
     m_eventProxy.setSourceModel(m_pEventModel);
 
     connect(m_pAlarmModel, &CAlarmModel::SignalAutoPreview, this, &CAlarmEvent::OnAutoPreview);
+    connect(this, &CAlarmEvent::SignalShowAlarmPreview, this, &CAlarmEvent::ShowAlarmPreview);
+    connect(this, &CAlarmEvent::SignalCloseAlarmPreview, this, &CAlarmEvent::CloseAlarmPreview);
+    SentrelPlayWindow::CStreamPlayWindowAlarmListener::Instance(); // or the first pop-up would not mark its own alarm
     connect(m_pAlarmModel, &CAlarmModel::SignalAutoEmail, this, &CAlarmEvent::OnAutoEmail);
     connect(m_pAlarmModel, &CAlarmModel::rowsInserted, this, [this] {
         ShowNewestEntry(m_alarmProxy.mapFromSource(m_pAlarmModel->index(0, CAlarmModel::Content)));
@@ -322,6 +327,23 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
 void CAlarmEvent::OnAutoPreview()
 {
     emit SignalShowAlarmPreview(m_pAlarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
+}
+
+void CAlarmEvent::ShowAlarmPreview(unsigned serial)
+{
+    if (m_preview) {
+        m_preview->SetCurrentAlarm(serial);
+    } else {
+        m_preview = new CAlarmPreview(serial, m_pAlarmModel, this);
+        connect(m_preview, &QDialog::finished, this, [this] { m_preview.clear(); }); // it is deleted a moment later
+    }
+    m_preview->show();
+}
+
+void CAlarmEvent::CloseAlarmPreview()
+{
+    if (m_preview)
+        m_preview->close();
 }
 
 void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)

@@ -4,12 +4,14 @@
 #include "ui/AlarmPanel/AlarmTypes.h"
 #include "ui/Base/BaseFrame.h"
 
+#include <QPointer>
 #include <QSortFilterProxyModel>
 #include <QTimer>
 
 #include <memory>
 
 class CAlarmModel;
+class CAlarmPreview;
 class CEventModel;
 class QCheckBox;
 
@@ -78,6 +80,8 @@ private:
     void MarkSelectedAsSeen();
     void OnClickAction(const QModelIndex& index);
     void OnAutoPreview();
+    void ShowAlarmPreview(unsigned serial);
+    void CloseAlarmPreview();
     void OnAutoEmail(const QString& subject, const QString& body);
     void SendEmail(int row);
     void OnEditingFinished(const QModelIndex& index);
@@ -87,6 +91,7 @@ private:
     const std::unique_ptr<Ui::CAlarmEventClass> m_ui;
     CAlarmModel* const m_pAlarmModel;
     CEventModel* const m_pEventModel;
+    QPointer<CAlarmPreview> m_preview; // while it is open
     QSortFilterProxyModel m_alarmProxy;
     QSortFilterProxyModel m_eventProxy;
     std::vector<std::pair<QCheckBox*, AlarmGroup>> m_filterBoxes;

@@ -1,0 +1,184 @@
+#include "ui/AlarmPanel/AlarmPreview.h"
+
+#include "SentrelPlayWindow/playback/PlaybackMenuParam.h"
+#include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
+#include "SentrelPlayWindow/tile/StreamPlayWindow.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/models/GroupManagerModel.h"
+#include "ui/AlarmPanel/AlarmModel.h"
+#include "ui_AlarmPreview.h"
+
+#include <QDateTime>
+#include <QTextDocument>
+#include <QToolButton>
+
+using namespace std::chrono_literals;
+
+static constexpr QSize DialogSize(453, 460);
+static constexpr auto PauseBetweenUpdates = 250ms;
+static constexpr int OpenEndSeconds = 300; // an alarm that has not stopped is played up to so long after now
+
+class CAlarmLiveViewPlugin : public CLiveViewControllerPlugin {
+public:
+    sentrel::ICamera* GetCamera(int cameraId) override
+    {
+        const Modexa::CIGroupManagerModel* groups = Modexa::Controller().GetEncodeGroupMgrModel();
+        return groups ? groups->GetCamera(sentrel::ID(cameraId)) : nullptr;
+    }
+};
+
+class CAlarmLiveViewPlaybackPlugin : public CLiveViewPlaybackPlugin {
+public:
+    void SetTimeRange(std::time_t begin, std::time_t end) { m_range = {begin, end}; }
+    std::time_t GetBeginTime() override { return m_range.first; }
+    std::time_t GetEndTime() override { return m_range.second; }
+
+private:
+    std::pair<std::time_t, std::time_t> m_range;
+};
+
+static unsigned GetSerial(const QModelIndex& alarm)
+{
+    return alarm.data(CAlarmModel::SerialRole).toUInt();
+}
+
+CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent)
+    : CBaseDialog(parent, false)
+    , m_ui(std::make_unique<Ui::CAlarmPreviewClass>())
+    , m_pLiveViewPlugin(std::make_unique<CAlarmLiveViewPlugin>())
+    , m_pPlaybackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
+    , m_pAlarmModel(model)
+    , m_nCurrentSerial(serial)
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    SetTitle(tr("Preview"));
+    GetCloseBtn()->setVisible(true);
+    setFixedSize(DialogSize);
+    setAttribute(Qt::WA_DeleteOnClose);
+    BuildTile();
+
+    connect(m_ui->m_pPreBtn, &QPushButton::clicked, this, [this] { Step(true); });
+    connect(m_ui->m_pNextBtn, &QPushButton::clicked, this, [this] { Step(false); });
+    connect(m_ui->m_pExitBtn, &QPushButton::clicked, this, &QWidget::close);
+    if (model) {
+        connect(model, &CAlarmModel::SignalUpdateAlarm, this, &CAlarmPreview::UpdateSoon);
+        connect(model, &CAlarmModel::rowsInserted, this, [this](const QModelIndex&, int row) { TakeEndFrom(row); });
+    }
+    m_pause.setSingleShot(true);
+    m_pause.callOnTimeout(this, [this] {
+        if (!std::exchange(m_isUpdateDue, false))
+            return;
+        OnUpdateState();
+        m_pause.start(PauseBetweenUpdates);
+    });
+    UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
+}
+
+CAlarmPreview::~CAlarmPreview()
+{
+    m_pPlayWindow->StopPreview(true);
+    m_pPlayWindow->ClearPlugins();
+}
+
+void CAlarmPreview::BuildTile()
+{
+    using Live = CLiveViewMenuMgr;
+    using namespace SentrelPlayWindow::PlaybackMenu;
+    m_pPlayWindow = new CStreamPlayWindow(
+        {Live::Snapshot, Live::PrintSnapshot, Live::EmailSnapshot, Live::Record, Live::WindowPtz, Live::Zoom,
+            Live::Playback, Live::Talk, Live::Sound, Live::SynchronizeTime},
+        {SequencePlay, Pause, Stop, Fast, Slow, SingleFrame, DigitalZoom, QuickAddTag, CustomAddTag, EditTag, Snapshot,
+            PrintSnapshot, EmailSnapshot, Record, Sound, Preview},
+        m_pLiveViewPlugin.get(), m_pPlaybackPlugin.get(), m_ui->m_pPreviewFrame);
+    m_pPlayWindow->SetCloseButtonEnabled(false);
+    m_pPlayWindow->SetSelectable(false);
+    m_ui->m_pPreviewFrame->layout()->addWidget(m_pPlayWindow);
+    setTabOrder(m_pPlayWindow, m_ui->m_pNextBtn);
+    m_pPlayWindow->setFocus();
+
+    // Never shown: it carries out the gestures.
+    auto* panel = new CPTZControlWnd(this, false);
+    panel->hide();
+    auto* follower = new CPlayWindowsPtzMgr(this, 0);
+    follower->SetPtzControlWnd(panel);
+    follower->SetPlayWindows({m_pPlayWindow});
+}
+
+void CAlarmPreview::done(int result)
+{
+    m_pause.stop();
+    if (m_pAlarmModel)
+        m_pAlarmModel->disconnect(this);
+    m_pPlayWindow->StopPreview(true);
+    CBaseDialog::done(result);
+}
+
+void CAlarmPreview::SetCurrentAlarm(unsigned serial)
+{
+    m_nCurrentSerial = serial;
+    UpdateSoon();
+}
+
+void CAlarmPreview::UpdateSoon()
+{
+    m_isUpdateDue = true;
+    if (!m_pause.isActive())
+        m_pause.start(0ms);
+}
+
+void CAlarmPreview::OnUpdateState()
+{
+    const QModelIndexList alarms =
+        m_pAlarmModel && m_nCurrentSerial != 0 ? m_pAlarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
+    m_ui->m_pPreBtn->setEnabled(!alarms.isEmpty() && GetSerial(alarms.first()) < m_nCurrentSerial);
+    m_ui->m_pNextBtn->setEnabled(!alarms.isEmpty() && m_nCurrentSerial < GetSerial(alarms.last()));
+    if (const auto current = std::ranges::find(alarms, m_nCurrentSerial, GetSerial); current != alarms.end())
+        ShowAlarm(*current);
+}
+
+void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
+{
+    m_alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
+    m_pPlaybackPlugin->SetTimeRange(
+        alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(), std::time(nullptr) + OpenEndSeconds);
+    for (int row = 0; row < alarm.row(); ++row) // its stop is newer
+        TakeEndFrom(row);
+
+    const QString detail = alarm.data(CAlarmModel::DetailRole).toString();
+    m_ui->m_pInfoLable->setText(detail);
+    m_ui->m_pInfoLable->setToolTip(Qt::convertFromPlainText(detail, Qt::WhiteSpaceNormal));
+    m_ui->m_pTypeLable->setText(alarm.data(CAlarmModel::TypeTextRole).toString());
+    PreviewCamera(alarm.data(CAlarmModel::LinkedCameraRole).toUInt());
+}
+
+// If that row is the stop of the alarm that is shown.
+void CAlarmPreview::TakeEndFrom(int row)
+{
+    const QModelIndex alarm = m_pAlarmModel->index(row, CAlarmModel::Preview);
+    if (m_alarmId == -1 || alarm.data(CAlarmModel::AlarmIdRole).toUInt() != m_alarmId.AsUnsigned()
+        || alarm.data(CAlarmModel::IsStartRole).toBool())
+        return;
+    const QDateTime end = alarm.siblingAtColumn(CAlarmModel::Time).data(CAlarmModel::StopTimeRole).toDateTime();
+    m_pPlaybackPlugin->SetTimeRange(m_pPlaybackPlugin->GetBeginTime(), end.toSecsSinceEpoch());
+}
+
+void CAlarmPreview::PreviewCamera(sentrel::ID cameraId)
+{
+    const sentrel::ICamera* shown = m_pPlayWindow->GetPreviewCamera();
+    if (shown && shown->GetID() == cameraId)
+        return;
+    if (!m_pPlayWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream))
+        m_pPlayWindow->StopPreview(true); // no picture under the words of another alarm
+}
+
+void CAlarmPreview::Step(bool toOlder)
+{
+    QModelIndexList alarms = m_pAlarmModel->GetPreviewAlarmIndexes();
+    if (!toOlder)
+        std::ranges::reverse(alarms);
+    // One that has left the list stands behind its end.
+    const auto current = std::ranges::find(alarms, m_nCurrentSerial, GetSerial);
+    if (current != alarms.begin())
+        m_nCurrentSerial = GetSerial(*std::prev(current));
+    OnUpdateState();
+}

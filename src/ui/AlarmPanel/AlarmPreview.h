@@ -1,0 +1,52 @@
+#pragma once
+
+#include "api/Id.h"
+#include "platform/toolkit/BaseDialog.h"
+
+#include <QTimer>
+
+#include <memory>
+
+class CAlarmLiveViewPlaybackPlugin;
+class CAlarmLiveViewPlugin;
+class CAlarmModel;
+class CStreamPlayWindow;
+
+namespace Ui {
+class CAlarmPreviewClass;
+}
+
+// The pop-up with the live picture of the camera that an alarm is linked to. It steps through the alarms that have one,
+// and is deleted when it closes.
+class CAlarmPreview : public SentrelGUIToolkit::CBaseDialog {
+    Q_OBJECT
+
+public:
+    // The serial is a CAlarmModel::SerialRole, 0 for none.
+    CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent);
+    ~CAlarmPreview() override;
+
+    // Of alarms that come in a storm, only the last of each moment gets its picture.
+    void SetCurrentAlarm(unsigned serial);
+
+    void done(int result) override;
+
+private:
+    void BuildTile();
+    void UpdateSoon();
+    void OnUpdateState();
+    void ShowAlarm(const QModelIndex& alarm);
+    void PreviewCamera(sentrel::ID cameraId);
+    void TakeEndFrom(int row);
+    void Step(bool toOlder);
+
+    const std::unique_ptr<Ui::CAlarmPreviewClass> m_ui;
+    const std::unique_ptr<CAlarmLiveViewPlugin> m_pLiveViewPlugin;
+    const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_pPlaybackPlugin;
+    const QPointer<CAlarmModel> m_pAlarmModel;
+    CStreamPlayWindow* m_pPlayWindow = nullptr;
+    unsigned m_nCurrentSerial;
+    sentrel::ID m_alarmId; // of the alarm that is shown
+    QTimer m_pause; // after an update, before the next
+    bool m_isUpdateDue = false;
+};

@@ -1,0 +1,128 @@
+#include "SentrelPlayWindow/playback/controller/BaseCameraPlaybackController.h"
+#include "Tiles.h"
+#include "logical/Alarm/AlarmCenter.h"
+#include "platform/toolkit/PrintCaptureDialog.h"
+#include "ui/AlarmPanel/AlarmEvent.h"
+#include "ui/AlarmPanel/AlarmModel.h"
+#include "ui/AlarmPanel/AlarmPreview.h"
+#include "ui/MainWindow/MainWindow.h"
+
+#include <QPushButton>
+#include <QSignalSpy>
+
+using namespace fixtures;
+using namespace sentrel;
+
+class AlarmPreviewTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+
+    void StepsThroughTheAlarms();
+    void PlaysTheTimeOfTheAlarm();
+    void ClosingEndsEverything();
+
+private:
+    // Returns when its row has come.
+    [[nodiscard]] bool Raise(const QString& alarm)
+    {
+        QSignalSpy inserted(m_panel->GetAlarmModel(), &CAlarmModel::rowsInserted);
+        Site("alarm Gate " + alarm);
+        return inserted.wait(30000);
+    }
+    CAlarmPreview* PopUp() { return m_panel->findChild<CAlarmPreview*>(); }
+    CStreamPlayWindow& Tile() { return *PopUp()->findChild<CStreamPlayWindow*>(); }
+    QString Steps()
+    {
+        const auto mark = [this](const char* name) { return Find<QPushButton>(*PopUp(), name).isEnabled(); };
+        return QString(mark("m_pNextBtn") ? "newer" : "") + (mark("m_pPreBtn") ? "older" : "");
+    }
+
+    std::vector<ID> m_cameras;
+    Sentrel::CAlarmEvent* m_panel = nullptr;
+};
+
+void AlarmPreviewTest::initTestCase()
+{
+    m_cameras = StartClientWithCameras();
+    for (const Camera camera : {Yard, Shed, Dome}) {
+        const ClientLinkageParam linkage(false, false, true, true, false, m_cameras[camera]);
+        QVERIFY(Groups().GetICamera(m_cameras[camera])->SetEventParam(ClientEvent::Motion, &linkage));
+    }
+    m_panel = MainWindow().findChild<Sentrel::CAlarmEvent*>();
+    Click(*m_panel, "m_pAlarmAutoPreviewBtn");
+}
+
+void AlarmPreviewTest::StepsThroughTheAlarms()
+{
+    QVERIFY(Raise("motion 1") && Raise("loss 1") && Raise("motion 3") && Raise("motion 33"));
+    QCOMPARE(m_panel->findChildren<CAlarmPreview*>().size(), 1);
+    AWAIT(CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()) && Shows(Tile(), "m_pLabAlarmState"));
+    QCOMPARE(Find<QLabel>(*PopUp(), "m_pInfoLable").text(), "Dome");
+    QCOMPARE(Steps(), "older");
+    Screenshot(*PopUp(), "AlarmPreview");
+    Click(*PopUp(), "m_pPreBtn");
+    QCOMPARE(CameraOf(Tile()) + ' ' + Steps(), "Shed newerolder");
+    Click(*PopUp(), "m_pPreBtn");
+    QCOMPARE(CameraOf(Tile()) + ' ' + Steps(), "Yard newer");
+
+    QVERIFY(Groups().RemoveCamera(m_cameras[Shed]));
+    Settle();
+    Click(*PopUp(), "m_pNextBtn");
+    AWAIT(NothingIsLeft());
+
+    m_panel->GetAlarmModel()->ClearAlarms();
+    PopUp()->SetCurrentAlarm(3);
+    QTRY_COMPARE(Steps(), "");
+}
+
+void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()
+{
+    QVERIFY(Raise("motion 1"));
+    AWAIT(ShowsVideo(Tile()));
+    const CAlarmModel& model = *m_panel->GetAlarmModel();
+    const qint64 begin = model.index(0, CAlarmModel::Preview).data(CAlarmModel::AlarmTimeRole).toLongLong();
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(model.rowCount() == 2);
+
+    PlayBack30s(Tile());
+    AWAIT(ShowsVideo(Tile()));
+    auto& playback = *Tile().findChild<SentrelPlayWindow::CBaseCameraPlaybackController*>();
+    QVERIFY(playback.GetOSDTime() >= begin - 30 && playback.GetOSDTime() < begin - 15);
+    Screenshot(*PopUp(), "AlarmPlayback");
+    for (int step = 0; step < 3; ++step)
+        PlaybackEntry(Tile(), SentrelPlayWindow::PlaybackMenu::Fast).trigger();
+    AWAIT(!Tile().IsInstantPlayback() && ShowsVideo(Tile())); // at the alarm's stop
+}
+
+void AlarmPreviewTest::ClosingEndsEverything()
+{
+    const std::function<void()> ends[] = {
+        [&] { Click(*PopUp(), "m_pExitBtn"); },
+        [&] { QTest::keyClick(PopUp(), Qt::Key_Escape); },
+        [&] { SignIn("root"); },
+        [&] {
+            // It goes while one of its dialogs runs.
+            InDialog<SentrelGUIToolkit::CPrintCaptureDialog>([&](QWidget&) { emit m_panel->SignalCloseAlarmPreview(); });
+            Entry(Tile(), CLiveViewMenuMgr::PrintSnapshot).trigger();
+        },
+    };
+    QVERIFY(Raise("motion 33"));
+    int clips = 0;
+    for (const auto& end : ends) {
+        emit m_panel->SignalShowAlarmPreview(1);
+        AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Record).isEnabled());
+        Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
+        ++clips;
+        AWAIT(Saved("*.mp4").size() == clips);
+        TurnRight(Tile());
+        QVERIFY(SiteShows("moving"));
+        end();
+        AWAIT(!PopUp() && NothingIsLeft());
+        QCOMPARE(Saved("Dome_*_*_*.mp4").size(), clips);
+    }
+}
+
+SENTREL_CLIENT_TEST_MAIN(AlarmPreviewTest)
+#include "AlarmPreviewTest.moc"

@@ -1,0 +1,555 @@
+#include "SentrelPlayWindow/common/SnapshotSharing.h"
+#include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
+#include "Tiles.h"
+#include "logical/Local/LocalDataManager.h"
+#include "platform/modexa/SendEmailDlg.h"
+#include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/PrintCaptureDialog.h"
+#include "ui/MainWindow/MainWindow.h"
+#include "ui/UserManage/UserLoginDialog.h"
+
+#include <QDrag>
+#include <QMimeData>
+#include <QSignalSpy>
+#include <QTextEdit>
+#include <QToolButton>
+
+using namespace fixtures;
+using namespace sentrel;
+using namespace SentrelPlayWindow;
+using Menu = CLiveViewMenuMgr;
+using Gestures = COnScreenPtzController;
+using Types = QList<int>;
+
+static std::vector<VideoFileStruct> Clips(ID camera)
+{
+    std::vector<VideoFileStruct> clips;
+    The<CLocalDataManager>().GetLocalFile()->QueryVideoFiles(clips, camera, 0, std::time(nullptr) + 60);
+    return clips;
+}
+
+static void Move(QWidget& tile, QPointF to)
+{
+    QMouseEvent move(QEvent::MouseMove, to, tile.mapToGlobal(to), Qt::NoButton, Qt::LeftButton, {});
+    QApplication::sendEvent(&tile, &move);
+}
+
+static void Drag(QWidget& tile, QPoint from, QPoint to)
+{
+    QTest::mousePress(&tile, Qt::LeftButton, {}, from);
+    Move(tile, to);
+    QTest::mouseRelease(&tile, Qt::LeftButton, {}, to);
+}
+
+// The tiles are those of the plug-in's page.
+class TileTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+
+    void MenuAndLogFollowThePreview();
+    void SnapshotsAreListedPrintedAndMailed();
+    void EachActionAsksForItsRight();
+    void ClipsThatCannotBeNamedAreKept();
+    void EveryStateEndsCleanly_data();
+    void EveryStateEndsCleanly();
+    void LostStreamComesBack();
+    void KeyIsAskedFor();
+    void GesturesHaveThePicturesOrigin();
+    void TurningAlwaysStops();
+    void PanelFollowsTheSelectedTile();
+    void PlaybackTakesTheTileAndGivesItBack();
+    void TalkEndsWithDeviceAndUser();
+    void AlarmsAreMarked();
+    void CycleShowsWhatTheUserMaySee();
+    void TilesAreExchangedByDragging();
+
+private:
+    [[nodiscard]] bool Show(CStreamPlayWindow& tile, Camera camera)
+    {
+        return tile.StartPreview(m_cameras[camera], 0)
+            && QTest::qWaitFor([&] { return ShowsVideo(tile) && Entry(tile, Menu::Snapshot).isEnabled(); }, 30000);
+    }
+    void SignInWith(Camera camera, const QList<int>& kinds)
+    {
+        std::vector<UserPermissionStruct> rights;
+        for (const int kind : kinds)
+            rights.push_back({kind, m_cameras[camera]});
+        if (!Users().GetUserByName("Otto"))
+            AddAccount("Otto", UserRole::Operator);
+        User("Otto").SetPermissions(rights);
+        SignIn("Otto");
+    }
+
+    std::vector<ID> m_cameras;
+    QWidget* m_page = nullptr;
+    CStreamPlayWindow* m_left = nullptr;
+    CStreamPlayWindow* m_right = nullptr;
+};
+
+void TileTest::initTestCase()
+{
+    m_cameras = StartClientWithCameras();
+    m_page = &ShowPage("Tiles", "TilePlugin");
+    const auto tiles = m_page->findChildren<CStreamPlayWindow*>();
+    QCOMPARE(tiles.size(), 2);
+    m_left = tiles[0];
+    m_right = tiles[1];
+    TakeOperationLog();
+}
+
+void TileTest::MenuAndLogFollowThePreview()
+{
+    const auto offered = [this] {
+        Types types;
+        for (int type = Menu::StopPreview; type <= Menu::SynchronizeTime; ++type) {
+            if (Entry(*m_left, type).isEnabled() && Entry(*m_left, type).isVisible())
+                types << type;
+        }
+        return types;
+    };
+    QCOMPARE(offered(), Types());
+    QVERIFY(Show(*m_left, Dome));
+    QCOMPARE(offered(), Types({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15}));
+    QVERIFY(!Entry(*m_left, Menu::FishEye).isVisible());
+    Entry(*m_left, Menu::Track).trigger();
+    QCOMPARE(Entry(*m_left, Menu::Track).text(), "Disable Track");
+    Entry(*m_left, Menu::Sound).trigger();
+    AWAIT(Shows(*m_left, "m_pLabVoiceState") && Entry(*m_left, Menu::Sound).text() == "Close Sound");
+
+    QSignalSpy replaced(m_left, &CStreamPlayWindow::SignalPlayWindowEnableUpdateNeedChange);
+    QVERIFY(m_left->StartPreview(m_cameras[All], 1));
+    QTRY_COMPARE(offered(), Types({1, 2, 3, 4, 5, 7, 10, 14, 15}));
+    QVERIFY(replaced.size() == 1 && !Shows(*m_left, "m_pLabVoiceState"));
+    auto& controller = *m_left->findChild<CLiveViewController*>();
+    QVERIFY(controller.SetZeroChannelParam(0.5, 0.25, true) && m_left->GetZeroChannelFlagA());
+    QCOMPARE(CZeroChannelConfig(m_left->GetPreviewCamera()->GetUserID(), 100).Get().value().B, 0.25);
+    QVERIFY(!m_left->OpenSound() && TakeNotice().contains("Open sound failed."));
+
+    QEvent enter(QEvent::Enter);
+    QApplication::sendEvent(m_left, &enter);
+    Click(*m_left, "m_pCloseBtn");
+    AWAIT(offered().isEmpty() && !ShowsVideo(*m_left) && NothingIsLeft());
+    QVERIFY(replaced.size() == 1 && m_left->IsSelected());
+
+    Site("refuse Gate 3004 call=OpenStream");
+    QVERIFY(!m_left->StartPreview(m_cameras[Yard], 0) && TakeNotice().startsWith("Yard\nstarts preview failed.\n"));
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 201, 200, 201}));
+}
+
+void TileTest::SnapshotsAreListedPrintedAndMailed()
+{
+    QVERIFY(Show(*m_left, Yard));
+    const QString today = QDate::currentDate().toString(Qt::ISODate);
+    InDialog<SentrelGUIToolkit::CPrintCaptureDialog>([&](QWidget& dialog) {
+        QVERIFY(dialog.findChild<QTextEdit*>()->toPlainText().startsWith("Camera Name: Yard\nCreate Time: " + today));
+        Screenshot(dialog, "PrintSnapshot");
+    });
+    Entry(*m_left, Menu::PrintSnapshot).trigger();
+    const std::string path = SavedFolder().filePath(Saved("*.jpg").value(0)).toStdString();
+    PictureFileStruct picture;
+    QVERIFY(Controller().FindPictureFileByPath(path, picture) && picture.CameraID == m_cameras[Yard]);
+    QCOMPARE(TakeOperationLog().back().PictureFileID, picture.ID);
+
+    AnswerNo("configure email");
+    QVERIFY(!m_left->EmailSnapshot());
+    CEmailConfig& mail = *The<CSystemManager>().GetEmailConfig();
+    mail.SetSMTPAddr("127.0.0.1");
+    mail.SetEmailFrom("client@site.test");
+    mail.SetEmailTo("guard@site.test");
+    // A file of the largest size, and without a row.
+    QFile large(SavedFolder().filePath("large.bmp"));
+    const auto send = [&](qint64 size) {
+        return large.resize(size)
+            && CSnapshotSharing::Email("Yard", large.fileName().toStdString(), CSnapshotSharing::FirstLine::CameraName, m_left);
+    };
+    QVERIFY(large.open(QIODevice::WriteOnly));
+    InDialog<CSendEmailDlg>([&](QWidget& dialog) {
+        const auto texts = dialog.findChildren<QTextDocument*>();
+        QVERIFY(std::ranges::any_of(texts, [&](auto* text) { return text->toPlainText().contains(today); }));
+    });
+    QVERIFY(send(5242880));
+    QVERIFY(!send(5242881) && TakeNotice().contains("less than 5M"));
+
+    QSignalSpy shortage(&Modexa::StatusMonitor(), &CSystemStatusMonitor::SignalRecordSpaceNotEnough);
+    for (const qint64 least : {0LL, LLONG_MAX, LLONG_MAX})
+        Modexa::StatusMonitor().SetMinimumSpace(least, least);
+    QCOMPARE(shortage.size(), 1);
+    QVERIFY(!m_left->Snapshot() && TakeNotice() == "The disk free space is not enough.");
+    QCOMPARE(Saved("*.jpg").size(), 2);
+}
+
+void TileTest::EachActionAsksForItsRight()
+{
+    SignInWith(Dome, {Permission::Preview});
+    QVERIFY(!m_left->StartPreview(m_cameras[Yard], 0) && TakeNotice() == "Yard No preview privilege.");
+    QVERIFY(Show(*m_left, Dome));
+    Site("calls clear");
+    for (const int type : {Menu::Snapshot, Menu::PrintSnapshot, Menu::EmailSnapshot, Menu::Record, Menu::Track,
+             Menu::Talk, Menu::IPTalk, Menu::SynchronizeTime}) {
+        Entry(*m_left, type).trigger();
+        QVERIFY2(TakeNotice().contains("not have the right"), qPrintable(Entry(*m_left, type).text()));
+    }
+    TurnRight(*m_left);
+    QVERIFY(TakeNotice().contains("not have the right"));
+    QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5});
+    QVERIFY(TakeNotice().isEmpty());
+    m_left->findChild<Gestures*>()->SetMode(Gestures::Position3D, true);
+    Drag(*m_left, {20, 20}, {90, 90});
+    QVERIFY(TakeNotice().contains("not have the right"));
+    QCOMPARE(SiteCalls("Ptz") + SiteCalls("SetDVRConfig") + SiteCalls("AddDVR") + Saved("*"), QStringList());
+}
+
+void TileTest::ClipsThatCannotBeNamedAreKept()
+{
+    QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
+    AWAIT(QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size() > 4000);
+    m_left->StopRecord();
+    QFile clip(QString::fromStdString(Clips(m_cameras[Yard]).at(0).FilePath));
+    QVERIFY(clip.open(QIODevice::ReadOnly));
+    const QByteArray whole = clip.readAll();
+
+    CClipFinisher finisher;
+    finisher.BeginRecording(m_left->GetPreviewCamera()->GetCameraStruct());
+    const auto isKept = [&](const QString& name, const QByteArray& content) {
+        QFile file(SavedFolder().filePath(name));
+        std::ignore = file.open(QIODevice::WriteOnly) && file.write(content) && file.flush();
+        finisher.Finish(file.fileName().toStdString(), nullptr);
+        return std::pair(file.exists(), Clips(m_cameras[Yard]).back().FileName == name.toStdString());
+    };
+    const QString tooLongForTimes(240, u'x');
+    QCOMPARE(isKept(tooLongForTimes + "_1.mp4", whole), std::pair(true, true));
+    QCOMPARE(Saved("x*.jpg"), QStringList(tooLongForTimes + "_1.jpg"));
+    QCOMPARE(isKept("damaged_1.mp4", whole.mid(100)), std::pair(true, true));
+    QCOMPARE(isKept("head_1.mp4", whole.left(whole.indexOf("moof") - 4)), std::pair(false, false));
+}
+
+void TileTest::EveryStateEndsCleanly_data()
+{
+    QTest::addColumn<QString>("state");
+    QTest::addColumn<QString>("end");
+    for (const char* state : {"recording", "playing", "lost"}) {
+        for (const char* end : {"tile deleted", "camera deleted", "right taken"})
+            QTest::addRow("%s, %s", state, end) << state << end;
+    }
+}
+
+void TileTest::EveryStateEndsCleanly()
+{
+    QFETCH(QString, state);
+    QFETCH(QString, end);
+    Site("online Gate 33");
+    SignIn("root");
+    SavedFolder().removeRecursively();
+    if (!Groups().GetICamera(m_cameras[Dome])) {
+        AddGroup(QTest::currentDataTag(), {Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels()[Dome]});
+        Settle();
+        m_cameras[Dome] = CameraIDs().back();
+    }
+    struct : CLiveViewControllerPlugin {
+        ICamera* GetCamera(int id) override { return Groups().GetICamera(id); }
+    } cameras;
+    auto tile = std::make_unique<CStreamPlayWindow>(Types{Menu::Snapshot, Menu::Playback}, Types{}, &cameras, nullptr, nullptr);
+    tile->resize(320, 240);
+    tile->show();
+    const std::size_t clipsBefore = Clips(m_cameras[Dome]).size();
+    QVERIFY(Show(*tile, Dome) && tile->StartRecord());
+    AWAIT(!Saved("*.mp4").isEmpty());
+    if (state == "playing") {
+        PlayBack30s(*tile);
+        AWAIT(tile->IsInstantPlayback() && ShowsVideo(*tile));
+    } else if (state == "lost") {
+        Site("offline Gate 33");
+        AWAIT(!tile->IsPreviewActive());
+    }
+
+    TakeOperationLog();
+    if (end == "tile deleted") {
+        tile.reset();
+    } else if (end == "camera deleted") {
+        QVERIFY(Groups().RemoveCamera(m_cameras[Dome]) && AwaitNotice("Dome\nThe camera has been deleted."));
+    } else {
+        SignInWith(Yard, {Permission::Preview});
+        QVERIFY(AwaitNotice("Dome No preview privilege."));
+    }
+    AWAIT(NothingIsLeft() && (!tile || !(tile->IsPreview() || tile->IsInstantPlayback() || ShowsVideo(*tile))));
+    Settle();
+
+    const std::vector<VideoFileStruct> clips = Clips(m_cameras[Dome]);
+    QCOMPARE(clips.size(), clipsBefore + 1);
+    QCOMPARE(Saved("*.mp4"), QStringList(QString::fromStdString(clips.back().FileName)));
+    QVERIFY(Saved("*.mp4")[0].contains(QRegularExpression(R"(^Dome_\d{14}_\d{14}_\d+\.mp4$)")));
+    QVERIFY(!QImage(QString::fromStdString(clips.back().PicturePath)).isNull());
+    Types rows = TypesOf(TakeOperationLog());
+    rows.removeIf([](int type) { return type / 100 != 2; });
+    std::ranges::sort(rows);
+    QCOMPARE(rows, Types({201, 205, 206}));
+}
+
+void TileTest::LostStreamComesBack()
+{
+    QVERIFY(Groups().GetICamera(m_cameras[Dome]) && Show(*m_left, Dome) && m_left->StartRecord());
+    m_left->SetSelected(true);
+    auto& panel = *m_page->findChild<CPTZControlWnd*>();
+    auto& tip = Find<QLabel>(*m_left, "m_pLiveViewEventTip");
+    for (const QString what : {"Gate 33", "Gate"}) {
+        Site("offline " + what);
+        QVERIFY(AwaitNotice("Dome\nGet stream failed, begin reconnect.\n"));
+        QVERIFY(tip.isVisible() && tip.text().startsWith("Dome Get stream failed") && tip.textFormat() == Qt::PlainText);
+        QVERIFY(!panel.IsControlEnabled());
+        Screenshot(*m_page, "TileLost");
+        emit m_left->customContextMenuRequested({5, 5}); // a menu would not return
+
+        Site("online " + what);
+        LogIn(*Encoders().GetDevices(Device::EncodingDevice).front());
+        QVERIFY(AwaitNotice("Reconnect successful."));
+        QVERIFY(!tip.isVisible() && ShowsVideo(*m_left) && m_left->IsRecord() && panel.IsControlEnabled());
+    }
+}
+
+void TileTest::KeyIsAskedFor()
+{
+    IAbstractChannel& channel = *Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels()[Safe];
+    QVERIFY(m_left->StartPreview(m_cameras[Safe], 0) && AwaitNotice("stream is encrypted.  Please go to"));
+    channel.SetStreamKey("wrong");
+    QVERIFY(m_left->StartPreview(m_cameras[Safe], 0) && AwaitNotice(Controller().GetErrorInfoByCode(1, 3007)));
+    QVERIFY(Shows(*m_left, "m_pLiveViewEventTip") && !m_left->Snapshot());
+    channel.SetStreamKey("abc");
+    QVERIFY(Show(*m_left, Safe) && !Shows(*m_left, "m_pLiveViewEventTip"));
+}
+
+void TileTest::GesturesHaveThePicturesOrigin()
+{
+    m_left->setFixedSize(602, 302);
+    m_left->SetDisplayScale(CStreamPlayWindow::FourToThree);
+    QCOMPARE(m_left->GetVideoRect(), QRect(101, 1, 400, 300));
+    QVERIFY(Show(*m_left, Dome));
+    const QPoint origin(101, 1);
+    auto& gestures = *m_left->findChild<Gestures*>();
+
+    QSignalSpy zooms(&gestures, &Gestures::SignalEZoomCtrl);
+    Entry(*m_left, Menu::Zoom).trigger();
+    Drag(*m_left, origin + QPoint(200, 0), origin + QPoint(300, 150));
+    Drag(*m_left, origin + QPoint(0, 150), origin + QPoint(200, 210));
+    Drag(*m_left, origin + QPoint(0, 290), origin + QPoint(200, 295)); // under the tool bar
+    Drag(*m_left, origin + QPoint(200, 200), origin + QPoint(100, 100));
+    QCOMPARE(QList(zooms),
+        QList<QVariantList>({{0.5f, 0.f, 0.75f, 0.5f}, {0.5f, 0.25f, 0.625f, 0.35f}, {1.f, 1.f, 0.f, 0.f}}));
+
+    // The box is drawn while it is dragged, and goes with the mode.
+    const auto showsBox = [&] { return m_left->grab().toImage().pixel(origin + QPoint(50, 20)) == qRgb(172, 168, 168); };
+    QTest::mousePress(m_left, Qt::LeftButton, {}, origin + QPoint(20, 20));
+    Move(*m_left, origin + QPoint(90, 90));
+    QVERIFY(showsBox());
+    Entry(*m_left, Menu::WindowPtz).trigger();
+    QVERIFY(!showsBox() && Entry(*m_left, Menu::Zoom).text() == "Open Zoom");
+
+    for (const auto& [x, zone] : {std::pair(132, 17), {133, 10}, {266, 10}, {267, 11}}) {
+        QSignalSpy moves(&gestures, &Gestures::SignalOnScreenPtzCtrl);
+        QTest::mouseClick(m_left, Qt::LeftButton, {}, origin + QPoint(x, 50));
+        QCOMPARE(moves.at(0)[0].toInt(), zone);
+    }
+
+    QSignalSpy boxes(&gestures, &Gestures::Signal3DPosition);
+    Click(*m_page, "m_pBtn3D");
+    Drag(*m_left, origin + QPoint(200, 150), {601, 301});
+    QCOMPARE(QList(boxes), QList<QVariantList>({{127, 127, 254, 254}}));
+    QCOMPARE(SiteCalls("PtzZoomTo").size(), 1);
+}
+
+void TileTest::TurningAlwaysStops()
+{
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"release", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5}); }},
+        {"release in the centre", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center()); }},
+        {"focus", [&] { m_right->setFocus(); }},
+        {"end of the mode", [&] { Entry(*m_left, Menu::WindowPtz).trigger(); }},
+        {"playback", [&] { PlayBack30s(*m_left); }},
+        {"other camera", [&] { m_left->StartPreview(m_cameras[Yard], 0); }},
+        {"hidden", [&] { m_left->hide(); }},
+        {"other user", [&] { SignInWith(Dome, {Permission::Preview}); }},
+    };
+    for (const auto& [name, end] : ends) {
+        m_left->show();
+        QVERIFY(Show(*m_left, Dome));
+        Settle();
+        TurnRight(*m_left);
+        QVERIFY2(SiteShows("moving"), name);
+        end();
+        QVERIFY2(!SiteShows("moving"), name);
+    }
+
+    // Auto pan is meant to go on.
+    SignIn("root");
+    TurnRight(*m_left);
+    Move(*m_left, m_left->rect().center());
+    QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
+    QVERIFY(SiteShows("moving"));
+    QTest::mouseClick(m_left, Qt::LeftButton);
+    QVERIFY(!SiteShows("moving"));
+}
+
+void TileTest::PanelFollowsTheSelectedTile()
+{
+    auto& panel = *m_page->findChild<CPTZControlWnd*>();
+    QVERIFY(Show(*m_left, Yard) && Show(*m_right, Dome));
+    QTest::mouseClick(m_left, Qt::LeftButton);
+    QCOMPARE(panel.GetCamera(), m_left->GetPreviewCamera());
+
+    // The wheel means the tile under it.
+    Site("calls clear");
+    QWheelEvent wheel({9, 9}, {9, 9}, {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(m_right, &wheel);
+    QVERIFY(panel.GetCamera() == m_right->GetPreviewCamera() && panel.IsControlEnabled() && !m_left->IsSelected());
+    AWAIT(SiteCalls("Ptz with").size() == 2);
+    QVERIFY(!SiteShows("zoom 1.0") && !SiteShows("moving"));
+
+    QEvent enter(QEvent::Enter);
+    QApplication::sendEvent(m_right, &enter);
+    Screenshot(MainWindow(), "TwoTiles");
+    QVERIFY(Groups().RemoveCamera(m_cameras[Dome]));
+    AWAIT(!panel.GetCamera() && !panel.IsControlEnabled());
+}
+
+void TileTest::PlaybackTakesTheTileAndGivesItBack()
+{
+    auto& bar = *m_left->findChild<CStreamPlayToolBar*>();
+    const auto buttons = [&] {
+        QStringList tips;
+        for (const QToolButton* button : bar.findChildren<QToolButton*>()) {
+            if (button->isVisibleTo(&bar))
+                tips << button->toolTip();
+        }
+        return tips;
+    };
+    QVERIFY(Show(*m_left, Yard));
+    PlayBack30s(*m_left);
+    AWAIT(ShowsVideo(*m_left) && Shows(*m_left, "m_pLabPlaybackState") && buttons().contains("Pause"));
+    PlaybackEntry(*m_left, PlaybackMenu::Slow).trigger();
+    QTRY_COMPARE(Find<QLabel>(*m_left, "m_pLabPlaybackSpeed").text(), "1/2x");
+    QVERIFY(buttons().contains("Preview") && !buttons().contains("Playback"));
+
+    PlaybackEntry(*m_left, PlaybackMenu::Preview).trigger();
+    PlayBack30s(*m_left); // the late stop of the first does not end the second
+    AWAIT(ShowsVideo(*m_left));
+    QVERIFY(m_left->IsInstantPlayback());
+    PlaybackEntry(*m_left, PlaybackMenu::Stop).trigger();
+    AWAIT(!m_left->IsInstantPlayback() && ShowsVideo(*m_left));
+    Settle();
+    QCOMPARE(buttons(), QStringList({"Snapshot", "Start Recording", "Playback"}));
+    QVERIFY(!Shows(*m_left, "m_pLabPlaybackState") && !Shows(*m_left, "m_pLabPlaybackSpeed"));
+
+    PlayBack30s(*m_left);
+    AWAIT(ShowsVideo(*m_left));
+    Site("offline Gate");
+    AWAIT(!m_left->IsInstantPlayback() && Shows(*m_left, "m_pLiveViewEventTip"));
+    PlayBack30s(*m_left); // refused
+    AWAIT(!m_left->IsInstantPlayback());
+
+    Site("online Gate");
+    LogIn(*Encoders().GetDevices(Device::EncodingDevice).front());
+    QVERIFY(Show(*m_left, Shed));
+    TakeNotices();
+    PlayBack30s(*m_left);
+    QVERIFY(AwaitNotice("Playback failed!"));
+    AWAIT(!m_left->IsInstantPlayback() && ShowsVideo(*m_left));
+}
+
+void TileTest::TalkEndsWithDeviceAndUser()
+{
+    const auto talks = [this] { return SiteShows("voice link") && Shows(*m_left, "m_pLabTalkState"); };
+    const auto switchUser = [] {
+        for (QAction* action : MainWindow().findChildren<QAction*>()) {
+            if (action->text() == "Switch User")
+                return action->trigger();
+        }
+    };
+    QVERIFY(Show(*m_left, Dome));
+    Entry(*m_left, Menu::IPTalk).trigger();
+    Entry(*m_left, Menu::Talk).trigger();
+    QVERIFY(talks() && Site("state Gate").count("voice link") == 1);
+    QCOMPARE(Entry(*m_left, Menu::Talk).text() + Entry(*m_left, Menu::IPTalk).text(), "Stop TalkingStart IP Talking");
+
+    AnswerNo("voice talk");
+    switchUser();
+    QVERIFY(talks());
+    AnswerYes("voice talk");
+    InDialog<CUserLoginDialog>([](QWidget&) {});
+    switchUser();
+    QVERIFY(!SiteShows("voice link") && !Shows(*m_left, "m_pLabTalkState"));
+
+    Site("refuse Gate 3004 call=AddDVR_V30 times=1");
+    Entry(*m_left, Menu::Talk).trigger();
+    QVERIFY(TakeNotice().contains("voice talk failed") && !SiteShows("microphone on"));
+    Entry(*m_left, Menu::Talk).trigger();
+    Site("offline Gate");
+    AWAIT(!Controller().IsVoiceTalk());
+    QVERIFY(!SiteShows("microphone on") && !Shows(*m_left, "m_pLabTalkState"));
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 401, 400, 401}));
+}
+
+void TileTest::AlarmsAreMarked()
+{
+    const auto marks = [](const CStreamPlayWindow& tile) {
+        return Shows(tile, "m_pLabAlarmState") ? Find<QLabel>(tile, "m_pLabAlarmState").toolTip() : QString();
+    };
+    const ClientLinkageParam linkage(false, false, false, false, false, m_cameras[Shed]);
+    QVERIFY(Groups().GetIGroups().front()->GetIAlarmInputs().front()->SetEventParam(0, &linkage));
+    QVERIFY(Show(*m_left, Yard) && Show(*m_right, Shed));
+    for (const char* alarm : {"tamper 1", "loss 1", "motion 1", "input 0"})
+        Site(QString("alarm Gate %1 for=60").arg(alarm));
+    QTRY_COMPARE(marks(*m_left), "Motion Alarm\nSignal Loss Alarm\nMask Alarm");
+    QTRY_COMPARE(marks(*m_right), "Semaphore Alarm");
+    QVERIFY(m_right->StartPreview(m_cameras[Yard], 0));
+    QTRY_COMPARE(marks(*m_right), "Motion Alarm\nSignal Loss Alarm");
+}
+
+void TileTest::CycleShowsWhatTheUserMaySee()
+{
+    auto& controller = *m_left->findChild<CLiveViewController*>();
+    const std::vector<UserPermissionStruct> rights{
+        {Permission::Preview, m_cameras[Yard]}, {Permission::Preview, m_cameras[Shed]}};
+    AddAccount("Otto", UserRole::Operator, rights);
+    SignIn("Otto");
+    QSignalSpy states(m_left, &CStreamPlayWindow::SignalUpdateSingalCycleState);
+    QVERIFY(m_left->StartCycle({{m_cameras[Yard], m_cameras[Dome], 4711, m_cameras[Shed]}, 0, 1}));
+    QCOMPARE(CameraOf(*m_left), "Yard");
+    QCOMPARE(m_left->GetCycleGroupID(), Groups().GetIGroups().front()->GetID());
+    QVERIFY(!controller.IsInCycle(m_cameras[Dome]) && !controller.TemporaryPreview(m_cameras[Dome], 0));
+    AWAIT(CameraOf(*m_left) == "Shed");
+    QVERIFY(controller.PauseOrResumeCycle() && controller.IsCyclePaused() && controller.PauseOrResumeCycle());
+
+    QVERIFY(Groups().RemoveCamera(m_cameras[Shed]));
+    AWAIT(controller.GetCycleCameras().size() == 1 && CameraOf(*m_left) == "Yard");
+    m_left->StopPreview(true);
+    AWAIT(NothingIsLeft());
+    QCOMPARE(states.size(), 4);
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({202, 203, 208, 207}));
+}
+
+void TileTest::TilesAreExchangedByDragging()
+{
+    QVERIFY(Show(*m_left, Yard) && Show(*m_right, Dome));
+    Drag(*m_left, {50, 50}, {52, 52});
+    QVERIFY(!m_left->findChild<QDrag*>());
+    QTest::mousePress(m_left, Qt::LeftButton, {}, {50, 50});
+    Move(*m_left, {90, 90});
+    const QDrag* drag = m_left->findChild<QDrag*>(); // without a screen it has ended at once
+    QVERIFY(drag);
+    const auto dropOn = [data = drag->mimeData()](CStreamPlayWindow& tile) {
+        QDragEnterEvent enter({9, 9}, Qt::MoveAction, data, Qt::LeftButton, {});
+        QDropEvent drop({9, 9}, Qt::MoveAction, data, Qt::LeftButton, {});
+        QApplication::sendEvent(&tile, &enter);
+        return enter.isAccepted() && QApplication::sendEvent(&tile, &drop);
+    };
+    QVERIFY(!dropOn(*m_left));
+    m_right->SetWindowIndex(1, 7);
+    QVERIFY(!dropOn(*m_right));
+    m_right->SetWindowIndex(1);
+    QVERIFY(dropOn(*m_right));
+    QCOMPARE(CameraOf(*m_left) + CameraOf(*m_right), "DomeYard");
+}
+
+SENTREL_CLIENT_TEST_MAIN(TileTest)
+#include "TileTest.moc"
