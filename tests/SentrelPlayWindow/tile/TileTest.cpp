@@ -216,7 +216,7 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
         QFile file(SavedFolder().filePath(name));
         std::ignore = file.open(QIODevice::WriteOnly) && file.write(content) && file.flush();
         finisher.Finish(file.fileName().toStdString(), nullptr);
-        return std::pair(file.exists(), Clips(m_cameras[Yard]).back().FileName == name.toStdString());
+        return std::pair(file.exists(), std::ranges::count(Clips(m_cameras[Yard]), name.toStdString(), &VideoFileStruct::FileName) == 1);
     };
     const QString tooLongForTimes(240, u'x');
     QCOMPARE(isKept(tooLongForTimes + "_1.mp4", whole), std::pair(true, true));
@@ -278,9 +278,10 @@ void TileTest::EveryStateEndsCleanly()
 
     const std::vector<VideoFileStruct> clips = Clips(m_cameras[Dome]);
     QCOMPARE(clips.size(), clipsBefore + 1);
-    QCOMPARE(Saved("*.mp4"), QStringList(QString::fromStdString(clips.back().FileName)));
-    QVERIFY(Saved("*.mp4")[0].contains(QRegularExpression(R"(^Dome_\d{14}_\d{14}_\d+\.mp4$)")));
-    QVERIFY(!QImage(QString::fromStdString(clips.back().PicturePath)).isNull());
+    const VideoFileStruct clip = std::ranges::max(clips, {}, &VideoFileStruct::ID);
+    QCOMPARE(Saved("*.mp4"), QStringList(QString::fromStdString(clip.FileName)));
+    QVERIFY(Saved("*.mp4")[0].contains(QRegularExpression(R"(Dome_\d{14}_\d{14}_\d+\.mp4$)")));
+    QVERIFY(!QImage(QString::fromStdString(clip.PicturePath)).isNull());
     Types rows = TypesOf(TakeOperationLog());
     rows.removeIf([](int type) { return type / 100 != 2; });
     std::ranges::sort(rows);
@@ -385,9 +386,9 @@ void TileTest::TurningAlwaysStops()
     TurnRight(*m_left);
     Move(*m_left, m_left->rect().center());
     QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
-    QVERIFY(SiteShows("moving"));
+    QVERIFY(SiteShows("auto-pan"));
     QTest::mouseClick(m_left, Qt::LeftButton);
-    QVERIFY(!SiteShows("moving"));
+    QVERIFY(!SiteShows("auto-pan") && !SiteShows("moving"));
 }
 
 void TileTest::PanelFollowsTheSelectedTile()

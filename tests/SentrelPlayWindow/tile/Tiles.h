@@ -31,7 +31,10 @@ inline std::vector<sentrel::ID> StartClientWithCameras()
     sentrel::CSystemConfig& options = *The<sentrel::CSystemManager>().GetSystemConfig();
     options.SetVideoSavedPath(SavedFolder().path().toStdString());
     options.SetPictureSavedPath(SavedFolder().path().toStdString());
-    ImportDevice();
+    for (const auto& camera : ImportDevice().GetCameras()) {
+        const std::string name = camera->GetName().substr(std::strlen("Gate_"));
+        camera->Modify(name, camera->GetStreamType(), camera->GetProtocolType(), camera->GetSMSID());
+    }
     Settle();
     return CameraIDs();
 }
