@@ -9,7 +9,7 @@
 
 namespace SentrelGUIToolkit {
 
-static constexpr QSize DialogSize(620, 660);
+static constexpr QSize DialogSize(600, 616);
 static constexpr QSize LargestPicture(560, 460); // fits the dialog and a sheet of paper
 
 CPrintCaptureDialog::CPrintCaptureDialog(QWidget* parent)

@@ -115,6 +115,7 @@ void TileTest::MenuAndLogFollowThePreview()
     QVERIFY(!Entry(*m_left, Menu::FishEye).isVisible());
     Entry(*m_left, Menu::Track).trigger();
     QCOMPARE(Entry(*m_left, Menu::Track).text(), "Disable Track");
+    Entry(*m_left, Menu::Track).trigger();
     Entry(*m_left, Menu::Sound).trigger();
     AWAIT(Shows(*m_left, "m_pLabVoiceState") && Entry(*m_left, Menu::Sound).text() == "Close Sound");
 
@@ -216,7 +217,7 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
         QFile file(SavedFolder().filePath(name));
         std::ignore = file.open(QIODevice::WriteOnly) && file.write(content) && file.flush();
         finisher.Finish(file.fileName().toStdString(), nullptr);
-        return std::pair(file.exists(), std::ranges::count(Clips(m_cameras[Yard]), name.toStdString(), &VideoFileStruct::FileName) == 1);
+        return std::pair(file.exists(), std::ranges::count(Clips(m_cameras[Yard]), file.fileName().toStdString(), &VideoFileStruct::FilePath) == 1);
     };
     const QString tooLongForTimes(240, u'x');
     QCOMPARE(isKept(tooLongForTimes + "_1.mp4", whole), std::pair(true, true));
@@ -383,10 +384,11 @@ void TileTest::TurningAlwaysStops()
 
     // Auto pan is meant to go on.
     SignIn("root");
+    Site("calls clear");
     TurnRight(*m_left);
     Move(*m_left, m_left->rect().center());
     QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
-    QVERIFY(SiteShows("auto-pan"));
+    QVERIFY2(SiteShows("auto-pan"), qPrintable(SiteCalls("Ptz").join(u'\n')));
     QTest::mouseClick(m_left, Qt::LeftButton);
     QVERIFY(!SiteShows("auto-pan") && !SiteShows("moving"));
 }
