@@ -88,7 +88,7 @@ void CStreamPlayWindow::BuildWidgets(const QList<int>& playbackActions)
     m_closeButton->setObjectName("m_pCloseBtn");
     m_closeButton->setFixedSize(CloseButtonSize);
     m_closeButton->setFocusPolicy(Qt::NoFocus);
-    m_closeButton->setAccessibleName(Menu::tr("Stop Preview"));
+    m_closeButton->setAccessibleName(CLiveViewMenuMgr::tr("Stop Preview"));
     m_toolBar = new CStreamPlayToolBar(m_liveMenu, m_playbackMenu, this);
     m_toolBar->SetPlayMode(CStreamPlayToolBar::LiveView);
 
