@@ -676,6 +676,78 @@
     </message>
 </context>
 <context>
+    <name>CAlarmOutTable</name>
+    <message>
+        <source>Alarm Output Linkage</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmPreview</name>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmPreviewClass</name>
+    <message>
+        <source>Alarm Address:</source>
+        <translation>报警地址：</translation>
+    </message>
+    <message>
+        <source>Alarm Type:</source>
+        <translation>报警类型：</translation>
+    </message>
+    <message>
+        <source>Exit</source>
+        <translation>退出</translation>
+    </message>
+    <message>
+        <source>Next</source>
+        <translation>下一条</translation>
+    </message>
+    <message>
+        <source>previous</source>
+        <translation>上一条</translation>
+    </message>
+</context>
+<context>
+    <name>CBaseEventConfig</name>
+    <message>
+        <source>Event Configuration</source>
+        <translation>事件配置</translation>
+    </message>
+    <message>
+        <source>Event config parameters have been modified, do you want to save?</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Failed to connect to the device.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Save failed! Error item:</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Save successful.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The device is not supported.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CBroadcastDlg</name>
     <message>
         <source>All</source>
@@ -737,6 +809,13 @@
     </message>
 </context>
 <context>
+    <name>CCameraEventConfig</name>
+    <message>
+        <source>Camera is offline.</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CCascadeServerModel</name>
     <message>
         <source>CascadeServers</source>
@@ -774,6 +853,33 @@
     <message>
         <source>All</source>
         <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CClientActionTable</name>
+    <message>
+        <source>Alarm AutoPreview</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Audio Warning</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Client Action Linkage</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>EMap Alarm</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Email Linkage</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Warning on Monitor</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -836,6 +942,21 @@
     <message>
         <source>DecodeServers</source>
         <translation>解码设备</translation>
+    </message>
+</context>
+<context>
+    <name>CDefocusEventConfig</name>
+    <message>
+        <source>Defocus Info Event Configuration</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -1129,6 +1250,33 @@
     </message>
 </context>
 <context>
+    <name>CEventManagement</name>
+    <message>
+        <source>Alarm Input Event</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Camera Event</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Copy to...</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Device Event</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>Select Event Type:</source>
+        <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
     <name>CEventModel</name>
     <message>
         <source>Description</source>
@@ -1137,6 +1285,53 @@
     <message>
         <source>Time</source>
         <translation>时间</translation>
+    </message>
+</context>
+<context>
+    <name>CEventParamCopy</name>
+    <message>
+        <source>Alarm Status</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Arm Regions</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Arm Schedule</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Copy Settings to</source>
+        <translation>复制设置到</translation>
+    </message>
+    <message>
+        <source>Copy to:</source>
+        <translation>复制到：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Linked Camera</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Local Linkage</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Sensitivity</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>The Copied Settings:</source>
+        <translation>要复制的设置：</translation>
+    </message>
+    <message>
+        <source>This operation will copy settings of %1 to others.</source>
+        <translation>此操作将把 %1 的设置复制到其他对象。</translation>
     </message>
 </context>
 <context>
@@ -1576,27 +1771,27 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CLiveViewController</name>
     <message>
         <source>Get stream failed, begin reconnect.</source>
-        <translation type="unfinished"></translation>
+        <translation>取流失败，开始重连。</translation>
     </message>
     <message>
         <source>No preview privilege.</source>
-        <translation type="unfinished"></translation>
+        <translation>没有预览权限。</translation>
     </message>
     <message>
         <source>Open sound failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>打开声音失败。</translation>
     </message>
     <message>
         <source>Reconnect successful.</source>
-        <translation type="unfinished"></translation>
+        <translation>重连成功。</translation>
     </message>
     <message>
         <source>Snapshot failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>抓图失败。</translation>
     </message>
     <message>
         <source>The disk free space is not enough for recording.</source>
-        <translation type="unfinished"></translation>
+        <translation>磁盘剩余空间不足，无法录像。</translation>
     </message>
     <message>
         <source>The disk free space is not enough.</source>
@@ -1608,42 +1803,42 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>starts preview failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>开始预览失败。</translation>
     </message>
 </context>
 <context>
     <name>CLiveViewMenuMgr</name>
     <message>
         <source>10min</source>
-        <translation type="unfinished"></translation>
+        <translation>10 分钟</translation>
     </message>
     <message>
         <source>1min</source>
-        <translation type="unfinished"></translation>
+        <translation>1 分钟</translation>
     </message>
     <message>
         <source>30s</source>
-        <translation type="unfinished"></translation>
+        <translation>30 秒</translation>
     </message>
     <message>
         <source>3min</source>
-        <translation type="unfinished"></translation>
+        <translation>3 分钟</translation>
     </message>
     <message>
         <source>5min</source>
-        <translation type="unfinished"></translation>
+        <translation>5 分钟</translation>
     </message>
     <message>
         <source>8min</source>
-        <translation type="unfinished"></translation>
+        <translation>8 分钟</translation>
     </message>
     <message>
         <source>Camera Configure</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点配置</translation>
     </message>
     <message>
         <source>Camera State</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点状态</translation>
     </message>
     <message>
         <source>Close Sound</source>
@@ -1651,15 +1846,15 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Close Window PTZ Control</source>
-        <translation type="unfinished"></translation>
+        <translation>关闭窗口云台控制</translation>
     </message>
     <message>
         <source>Close Zoom</source>
-        <translation type="unfinished"></translation>
+        <translation>关闭电子放大</translation>
     </message>
     <message>
         <source>Disable Track</source>
-        <translation type="unfinished"></translation>
+        <translation>停用跟踪</translation>
     </message>
     <message>
         <source>Email Snapshot</source>
@@ -1667,7 +1862,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Enable Track</source>
-        <translation type="unfinished"></translation>
+        <translation>启用跟踪</translation>
     </message>
     <message>
         <source>FishEye Expansion</source>
@@ -1679,15 +1874,15 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Open Window PTZ Control</source>
-        <translation type="unfinished"></translation>
+        <translation>打开窗口云台控制</translation>
     </message>
     <message>
         <source>Open Zoom</source>
-        <translation type="unfinished"></translation>
+        <translation>打开电子放大</translation>
     </message>
     <message>
         <source>Playback</source>
-        <translation type="unfinished"></translation>
+        <translation>回放</translation>
     </message>
     <message>
         <source>Print Snapshot</source>
@@ -1699,11 +1894,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Start IP Talking</source>
-        <translation type="unfinished"></translation>
+        <translation>开始 IP 通道对讲</translation>
     </message>
     <message>
         <source>Start Preview</source>
-        <translation type="unfinished"></translation>
+        <translation>开始预览</translation>
     </message>
     <message>
         <source>Start Recording</source>
@@ -1711,15 +1906,15 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Start Talking</source>
-        <translation type="unfinished"></translation>
+        <translation>开始对讲</translation>
     </message>
     <message>
         <source>Stop IP Talking</source>
-        <translation type="unfinished"></translation>
+        <translation>停止 IP 通道对讲</translation>
     </message>
     <message>
         <source>Stop Preview</source>
-        <translation type="unfinished"></translation>
+        <translation>停止预览</translation>
     </message>
     <message>
         <source>Stop Recording</source>
@@ -1727,7 +1922,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Stop Talking</source>
-        <translation type="unfinished"></translation>
+        <translation>停止对讲</translation>
     </message>
     <message>
         <source>Synchronize Time</source>
@@ -2137,19 +2332,19 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CPublicClientController</name>
     <message>
         <source>Starting the voice talk failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>开始语音对讲失败。</translation>
     </message>
     <message>
         <source>Switching the tracking failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>切换跟踪失败。</translation>
     </message>
     <message>
         <source>Synchronizing the time failed.</source>
-        <translation type="unfinished"></translation>
+        <translation>校时失败。</translation>
     </message>
     <message>
         <source>The time has been synchronized.</source>
-        <translation type="unfinished"></translation>
+        <translation>校时成功。</translation>
     </message>
     <message>
         <source>This is a device of another kind.</source>
@@ -2165,6 +2360,13 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Are you sure you want to exit?</source>
         <translation>确定要退出吗？</translation>
+    </message>
+</context>
+<context>
+    <name>CRecordChannelTable</name>
+    <message>
+        <source>Channel Record Linkage</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -2305,6 +2507,112 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>StorageServers</source>
         <translation>存储服务器</translation>
+    </message>
+</context>
+<context>
+    <name>CStreamPlayStateBar</name>
+    <message>
+        <source>Alarm Record</source>
+        <translation>报警录像</translation>
+    </message>
+    <message>
+        <source>Alarm | Motion Record</source>
+        <translation>报警或移动侦测录像</translation>
+    </message>
+    <message>
+        <source>Audio Exception Alarm</source>
+        <translation>音频异常报警</translation>
+    </message>
+    <message>
+        <source>Audio Mutation Alarm</source>
+        <translation>声强突变报警</translation>
+    </message>
+    <message>
+        <source>Defocus Alarm</source>
+        <translation>虚焦报警</translation>
+    </message>
+    <message>
+        <source>Face Detection Alarm</source>
+        <translation>人脸侦测报警</translation>
+    </message>
+    <message>
+        <source>Help Alarm</source>
+        <translation>呼救报警</translation>
+    </message>
+    <message>
+        <source>Manual Record</source>
+        <translation>手动录像</translation>
+    </message>
+    <message>
+        <source>Mask Alarm</source>
+        <translation>遮挡报警</translation>
+    </message>
+    <message>
+        <source>Motion Alarm</source>
+        <translation>移动侦测报警</translation>
+    </message>
+    <message>
+        <source>Motion Record</source>
+        <translation>移动侦测录像</translation>
+    </message>
+    <message>
+        <source>Pir Alarm</source>
+        <translation>PIR 报警</translation>
+    </message>
+    <message>
+        <source>Scene Change Alarm</source>
+        <translation>场景变更报警</translation>
+    </message>
+    <message>
+        <source>Schedule Record</source>
+        <translation>计划录像</translation>
+    </message>
+    <message>
+        <source>Semaphore Alarm</source>
+        <translation>信号量报警</translation>
+    </message>
+    <message>
+        <source>Signal Loss Alarm</source>
+        <translation>视频丢失报警</translation>
+    </message>
+    <message>
+        <source>VCA Enter Area</source>
+        <translation>进入区域</translation>
+    </message>
+    <message>
+        <source>VCA Exit Area</source>
+        <translation>离开区域</translation>
+    </message>
+    <message>
+        <source>VCA intrusion Alarm</source>
+        <translation>区域入侵报警</translation>
+    </message>
+    <message>
+        <source>VCA traverse plane Alarm</source>
+        <translation>越界报警</translation>
+    </message>
+    <message>
+        <source>Video Quality Diagnostics Alarm</source>
+        <translation>视频质量诊断报警</translation>
+    </message>
+    <message>
+        <source>Wireless Alarm</source>
+        <translation>无线报警</translation>
+    </message>
+</context>
+<context>
+    <name>CStreamPlayWindow</name>
+    <message>
+        <source> stream is encrypted.  Please go to the Modify Camera interface to set the Encryption Key and restart live view.</source>
+        <translation>码流已加密。请在“修改监控点”中设置码流密钥，然后重新开始预览。</translation>
+    </message>
+    <message>
+        <source>Get stream failed, begin reconnect.</source>
+        <translation>取流失败，开始重连。</translation>
+    </message>
+    <message>
+        <source>The camera has been deleted.</source>
+        <translation>该监控点已被删除。</translation>
     </message>
 </context>
 <context>
@@ -2733,6 +3041,17 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The Copied Settings:</source>
         <translation>要复制的设置：</translation>
+    </message>
+</context>
+<context>
+    <name>DeviceLinks</name>
+    <message>
+        <source>Camera</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>IP Camera</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -3391,7 +3710,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Start Time</source>
-        <translation type="unfinished"></translation>
+        <translation>启动时间</translation>
     </message>
 </context>
 <context>
@@ -3496,6 +3815,25 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Operation and Control</source>
         <translation>操作与控制</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CEventManagement</name>
+    <message>
+        <source>Camera Group</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Configure of alarm, abnormal parameters and linkage actions of the servers.</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Defocus Detection</source>
+        <translation type="unfinished"></translation>
+    </message>
+    <message>
+        <source>Event Management</source>
+        <translation type="unfinished"></translation>
     </message>
 </context>
 <context>
@@ -3872,7 +4210,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::CPrintCaptureDialog</name>
     <message>
         <source>Camera Name:</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点名称：</translation>
     </message>
     <message>
         <source>Close</source>
@@ -3880,11 +4218,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Create Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>创建时间：</translation>
     </message>
     <message>
         <source>Print</source>
-        <translation type="unfinished"></translation>
+        <translation>打印</translation>
     </message>
     <message>
         <source>Print Snapshot</source>
@@ -3892,22 +4230,22 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>The picture cannot be read.</source>
-        <translation type="unfinished"></translation>
+        <translation>无法读取图片。</translation>
     </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CPrintManager</name>
     <message>
         <source>No printer was found. Print to a file</source>
-        <translation type="unfinished"></translation>
+        <translation>未找到打印机，打印到文件</translation>
     </message>
     <message>
         <source>PDF Files</source>
-        <translation type="unfinished"></translation>
+        <translation>PDF 文件</translation>
     </message>
     <message>
         <source>The file could not be written.</source>
-        <translation type="unfinished"></translation>
+        <translation>无法写入文件。</translation>
     </message>
 </context>
 <context>
@@ -4364,11 +4702,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelPlayWindow::CSnapshotSharing</name>
     <message>
         <source>Camera Name:</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点名称：</translation>
     </message>
     <message>
         <source>Create Time:</source>
-        <translation type="unfinished"></translation>
+        <translation>创建时间：</translation>
     </message>
     <message>
         <source>Do you want to configure email?</source>
@@ -4384,7 +4722,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>The size of file(s) should be less than 5M.</source>
-        <translation type="unfinished"></translation>
+        <translation>文件大小不能超过 5M。</translation>
     </message>
 </context>
 <context>

@@ -1,8 +1,8 @@
 #include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
 
+#include "platform/toolkit/Action.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
-#include "platform/toolkit/Action.h"
 
 #include <QEvent>
 #include <QToolButton>
@@ -22,7 +22,8 @@ CStreamPlayToolBar::CStreamPlayToolBar(CLiveViewMenuMgr* liveMenu, CPlaybackMenu
         }
     }
     if (playbackMenu) {
-        for (const int id : {PlaybackMenu::SequencePlay, PlaybackMenu::Pause, PlaybackMenu::Stop, PlaybackMenu::SingleFrame})
+        for (const int id :
+            {PlaybackMenu::SequencePlay, PlaybackMenu::Pause, PlaybackMenu::Stop, PlaybackMenu::SingleFrame})
             AddButton(InstantPlayback, Left, playbackMenu->FindAction(id));
         for (const int id : {PlaybackMenu::Snapshot, PlaybackMenu::Record, PlaybackMenu::Preview})
             AddButton(InstantPlayback, Right, playbackMenu->FindAction(id));

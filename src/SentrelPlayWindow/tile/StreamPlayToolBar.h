@@ -18,7 +18,8 @@ public:
     enum PlayMode : int { LiveView = 0, InstantPlayback = 1 };
 
     // Either menu may be null. No button shows before the mode is set.
-    CStreamPlayToolBar(CLiveViewMenuMgr* liveMenu, SentrelPlayWindow::CPlaybackMenuManager* playbackMenu, QWidget* parent);
+    CStreamPlayToolBar(
+        CLiveViewMenuMgr* liveMenu, SentrelPlayWindow::CPlaybackMenuManager* playbackMenu, QWidget* parent);
 
     void SetPlayMode(int mode);
 

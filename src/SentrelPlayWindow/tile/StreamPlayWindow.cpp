@@ -1,14 +1,14 @@
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 
+#include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/models/GroupManagerModel.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewEventTip.h"
 #include "SentrelPlayWindow/playback/InstantPlaybackDisplayWnd.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
 #include "SentrelPlayWindow/tile/StreamPlayStateBar.h"
 #include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
-#include "api/ItemRole.h"
-#include "platform/modexa/Client.h"
-#include "platform/modexa/models/GroupManagerModel.h"
 
 #include <QLabel>
 #include <QPushButton>
@@ -406,7 +406,8 @@ void CStreamPlayWindow::OnPreviewStarted(const ICamera& camera)
         return CStreamPlayWindowAlarmListener::Instance()->IsAlarmActive(&camera, type);
     };
     m_stateBar->SetState(0, isActive(MarkedAlarms.front()));
-    if (const auto other = std::find_if(MarkedAlarms.begin() + 1, MarkedAlarms.end(), isActive); other != MarkedAlarms.end())
+    if (const auto other = std::find_if(MarkedAlarms.begin() + 1, MarkedAlarms.end(), isActive);
+        other != MarkedAlarms.end())
         m_stateBar->ShowState(int(other - MarkedAlarms.begin()));
     UpdateStateBar();
     if (!m_rightsTimer.isActive())
@@ -444,7 +445,8 @@ void CStreamPlayWindow::ShowEventTip(const QString& text)
     m_tip->setVisible(!m_isInstantPlayback);
 }
 
-void CStreamPlayWindow::OnUpdateAlarmState(ID channelId, const std::string& pluginId, Alarm::AlarmType type, bool started)
+void CStreamPlayWindow::OnUpdateAlarmState(
+    ID channelId, const std::string& pluginId, Alarm::AlarmType type, bool started)
 {
     const ICamera* camera = GetPreviewCamera();
     const auto marked = std::ranges::find(MarkedAlarms, type);

@@ -120,7 +120,8 @@ private:
     void OnPreviewStopped(const sentrel::ICamera* camera);
     void OnEncrypted(const sentrel::ICamera& camera, const QString& reason);
     void ShowEventTip(const QString& text);
-    void OnUpdateAlarmState(sentrel::ID channelId, const std::string& pluginId, sentrel::Alarm::AlarmType type, bool started);
+    void OnUpdateAlarmState(
+        sentrel::ID channelId, const std::string& pluginId, sentrel::Alarm::AlarmType type, bool started);
     void UpdateStateBar();
 
     void OnCameraRowsGoing(const QModelIndex& group, int first, int last);

@@ -14,9 +14,10 @@ namespace SentrelPlayWindow {
 // The alarms that a tile marks. The place of a type is its code in the state bar.
 inline constexpr std::array MarkedAlarms{sentrel::Alarm::MotionDetection, sentrel::Alarm::PirAux,
     sentrel::Alarm::VideoLost, sentrel::Alarm::VideoTampering, sentrel::Alarm::Sensor, sentrel::Alarm::WirelessAux,
-    sentrel::Alarm::HelpAux, sentrel::Alarm::AudioException, sentrel::Alarm::AudioMutation, sentrel::Alarm::VideoQuality,
-    sentrel::Alarm::Defocus, sentrel::Alarm::FaceDetection, sentrel::Alarm::VcaTraversePlane,
-    sentrel::Alarm::VcaIntrusion, sentrel::Alarm::VcaEnterArea, sentrel::Alarm::VcaExitArea, sentrel::Alarm::SceneChange};
+    sentrel::Alarm::HelpAux, sentrel::Alarm::AudioException, sentrel::Alarm::AudioMutation,
+    sentrel::Alarm::VideoQuality, sentrel::Alarm::Defocus, sentrel::Alarm::FaceDetection,
+    sentrel::Alarm::VcaTraversePlane, sentrel::Alarm::VcaIntrusion, sentrel::Alarm::VcaEnterArea,
+    sentrel::Alarm::VcaExitArea, sentrel::Alarm::SceneChange};
 
 // Knows, from its first use on, which of those alarms are active on which camera, shown or not. GUI thread.
 class CStreamPlayWindowAlarmListener : public QObject, public Rivet::CSingleton<CStreamPlayWindowAlarmListener> {
@@ -30,7 +31,8 @@ public:
 
 signals:
     // A camera is known by its device channel and its plug-in.
-    void SignalUpdateAlarmState(sentrel::ID channelId, const std::string& pluginId, sentrel::Alarm::AlarmType type, bool started);
+    void SignalUpdateAlarmState(
+        sentrel::ID channelId, const std::string& pluginId, sentrel::Alarm::AlarmType type, bool started);
 
 private:
     std::set<std::tuple<int, std::string, sentrel::Alarm::AlarmType>> m_active;

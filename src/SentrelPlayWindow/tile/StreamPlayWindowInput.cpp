@@ -1,8 +1,8 @@
 // What the mouse does on a tile: hover, gestures, the wheel, drag and drop.
 
+#include "platform/modexa/Client.h"
 #include "SentrelPlayWindow/playback/InstantPlaybackDisplayWnd.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
-#include "platform/modexa/Client.h"
 
 #include <QApplication>
 #include <QDrag>
@@ -106,7 +106,8 @@ bool CStreamPlayWindow::eventFilter(QObject* watched, QEvent* event)
 void CStreamPlayWindow::mousePressEvent(QMouseEvent* event)
 {
     SetSelected(true);
-    if (m_isInstantPlayback ? m_playback->IsDigitalZoomOpen() : IsPreview() && m_gestures->GetMode() != Gestures::None) {
+    if (m_isInstantPlayback ? m_playback->IsDigitalZoomOpen()
+                            : IsPreview() && m_gestures->GetMode() != Gestures::None) {
         if (IsLive() && event->button() == Qt::LeftButton) {
             QCursor cursor;
             m_gestures->MousePress(ToPicture(event->position()), &cursor);

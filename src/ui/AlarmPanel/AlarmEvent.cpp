@@ -1,6 +1,5 @@
 #include "ui/AlarmPanel/AlarmEvent.h"
 
-#include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "api/ItemRole.h"
 #include "logical/Alarm/AlarmCenter.h"
 #include "logical/Alarm/AlarmLogsSave.h"
@@ -9,6 +8,7 @@
 #include "platform/modexa/EmailManager.h"
 #include "platform/toolkit/Menu.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"

@@ -1,10 +1,10 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
 
+#include "platform/modexa/Client.h"
+#include "platform/modexa/models/GroupManagerModel.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuParam.h"
 #include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
-#include "platform/modexa/Client.h"
-#include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui_AlarmPreview.h"
 
@@ -84,12 +84,12 @@ void CAlarmPreview::BuildTile()
 {
     using Live = CLiveViewMenuMgr;
     using namespace SentrelPlayWindow::PlaybackMenu;
-    m_pPlayWindow = new CStreamPlayWindow(
-        {Live::Snapshot, Live::PrintSnapshot, Live::EmailSnapshot, Live::Record, Live::WindowPtz, Live::Zoom,
-            Live::Playback, Live::Talk, Live::Sound, Live::SynchronizeTime},
-        {SequencePlay, Pause, Stop, Fast, Slow, SingleFrame, DigitalZoom, QuickAddTag, CustomAddTag, EditTag, Snapshot,
-            PrintSnapshot, EmailSnapshot, Record, Sound, Preview},
-        m_pLiveViewPlugin.get(), m_pPlaybackPlugin.get(), m_ui->m_pPreviewFrame);
+    m_pPlayWindow =
+        new CStreamPlayWindow({Live::Snapshot, Live::PrintSnapshot, Live::EmailSnapshot, Live::Record, Live::WindowPtz,
+                                  Live::Zoom, Live::Playback, Live::Talk, Live::Sound, Live::SynchronizeTime},
+            {SequencePlay, Pause, Stop, Fast, Slow, SingleFrame, DigitalZoom, QuickAddTag, CustomAddTag, EditTag,
+                Snapshot, PrintSnapshot, EmailSnapshot, Record, Sound, Preview},
+            m_pLiveViewPlugin.get(), m_pPlaybackPlugin.get(), m_ui->m_pPreviewFrame);
     m_pPlayWindow->SetCloseButtonEnabled(false);
     m_pPlayWindow->SetSelectable(false);
     m_ui->m_pPreviewFrame->layout()->addWidget(m_pPlayWindow);

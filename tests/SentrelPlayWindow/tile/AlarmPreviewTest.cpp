@@ -1,10 +1,10 @@
-#include "SentrelPlayWindow/playback/controller/BaseCameraPlaybackController.h"
-#include "Tiles.h"
+#include "ui/AlarmPanel/AlarmPreview.h"
 #include "logical/Alarm/AlarmCenter.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
+#include "SentrelPlayWindow/playback/controller/BaseCameraPlaybackController.h"
+#include "Tiles.h"
 #include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/AlarmPanel/AlarmModel.h"
-#include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/MainWindow/MainWindow.h"
 
 #include <QPushButton>
@@ -104,7 +104,8 @@ void AlarmPreviewTest::ClosingEndsEverything()
         [&] { SignIn("root"); },
         [&] {
             // It goes while one of its dialogs runs.
-            InDialog<SentrelGUIToolkit::CPrintCaptureDialog>([&](QWidget&) { emit m_panel->SignalCloseAlarmPreview(); });
+            InDialog<SentrelGUIToolkit::CPrintCaptureDialog>(
+                [&](QWidget&) { emit m_panel->SignalCloseAlarmPreview(); });
             Entry(Tile(), CLiveViewMenuMgr::PrintSnapshot).trigger();
         },
     };

@@ -1,10 +1,10 @@
-#include "SentrelPlayWindow/common/SnapshotSharing.h"
-#include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
-#include "Tiles.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
+#include "SentrelPlayWindow/common/SnapshotSharing.h"
+#include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
+#include "Tiles.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
@@ -163,7 +163,8 @@ void TileTest::SnapshotsAreListedPrintedAndMailed()
     QFile large(SavedFolder().filePath("large.bmp"));
     const auto send = [&](qint64 size) {
         return large.resize(size)
-            && CSnapshotSharing::Email("Yard", large.fileName().toStdString(), CSnapshotSharing::FirstLine::CameraName, m_left);
+            && CSnapshotSharing::Email(
+                "Yard", large.fileName().toStdString(), CSnapshotSharing::FirstLine::CameraName, m_left);
     };
     QVERIFY(large.open(QIODevice::WriteOnly));
     InDialog<CSendEmailDlg>([&](QWidget& dialog) {
@@ -217,7 +218,8 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
         QFile file(SavedFolder().filePath(name));
         std::ignore = file.open(QIODevice::WriteOnly) && file.write(content) && file.flush();
         finisher.Finish(file.fileName().toStdString(), nullptr);
-        return std::pair(file.exists(), std::ranges::count(Clips(m_cameras[Yard]), file.fileName().toStdString(), &VideoFileStruct::FilePath) == 1);
+        return std::pair(file.exists(),
+            std::ranges::count(Clips(m_cameras[Yard]), file.fileName().toStdString(), &VideoFileStruct::FilePath) == 1);
     };
     const QString tooLongForTimes(240, u'x');
     QCOMPARE(isKept(tooLongForTimes + "_1.mp4", whole), std::pair(true, true));
@@ -251,7 +253,8 @@ void TileTest::EveryStateEndsCleanly()
     struct : CLiveViewControllerPlugin {
         ICamera* GetCamera(int id) override { return Groups().GetICamera(id); }
     } cameras;
-    auto tile = std::make_unique<CStreamPlayWindow>(Types{Menu::Snapshot, Menu::Playback}, Types{}, &cameras, nullptr, nullptr);
+    auto tile =
+        std::make_unique<CStreamPlayWindow>(Types{Menu::Snapshot, Menu::Playback}, Types{}, &cameras, nullptr, nullptr);
     tile->resize(320, 240);
     tile->show();
     const std::size_t clipsBefore = Clips(m_cameras[Dome]).size();
@@ -298,7 +301,8 @@ void TileTest::LostStreamComesBack()
     for (const QString what : {"Gate 33", "Gate"}) {
         Site("offline " + what);
         QVERIFY(AwaitNotice("Dome\nGet stream failed, begin reconnect.\n"));
-        QVERIFY(tip.isVisible() && tip.text().startsWith("Dome Get stream failed") && tip.textFormat() == Qt::PlainText);
+        QVERIFY(
+            tip.isVisible() && tip.text().startsWith("Dome Get stream failed") && tip.textFormat() == Qt::PlainText);
         QVERIFY(!panel.IsControlEnabled());
         Screenshot(*m_page, "TileLost");
         emit m_left->customContextMenuRequested({5, 5}); // a menu would not return
@@ -340,7 +344,9 @@ void TileTest::GesturesHaveThePicturesOrigin()
         QList<QVariantList>({{0.5f, 0.f, 0.75f, 0.5f}, {0.5f, 0.25f, 0.625f, 0.35f}, {1.f, 1.f, 0.f, 0.f}}));
 
     // The box is drawn while it is dragged, and goes with the mode.
-    const auto showsBox = [&] { return m_left->grab().toImage().pixel(origin + QPoint(50, 20)) == qRgb(172, 168, 168); };
+    const auto showsBox = [&] {
+        return m_left->grab().toImage().pixel(origin + QPoint(50, 20)) == qRgb(172, 168, 168);
+    };
     QTest::mousePress(m_left, Qt::LeftButton, {}, origin + QPoint(20, 20));
     Move(*m_left, origin + QPoint(90, 90));
     QVERIFY(showsBox());
@@ -363,7 +369,10 @@ void TileTest::GesturesHaveThePicturesOrigin()
 void TileTest::TurningAlwaysStops()
 {
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"release", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5}); }},
+        {"release",
+            [&] {
+                QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5});
+            }},
         {"release in the centre", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center()); }},
         {"focus", [&] { m_right->setFocus(); }},
         {"end of the mode", [&] { Entry(*m_left, Menu::WindowPtz).trigger(); }},

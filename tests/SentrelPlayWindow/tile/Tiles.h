@@ -1,9 +1,9 @@
 #pragma once
 
-#include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
-#include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 #include "fixtures/client/Client.h"
 #include "platform/media/WorkThread.h"
+#include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
+#include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 
 #include <QLabel>
 

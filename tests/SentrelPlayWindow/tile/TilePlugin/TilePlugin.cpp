@@ -1,9 +1,9 @@
 // An application plug-in with one page: two tiles with every entry, and a PTZ panel that follows the selected one.
 
+#include "api/Plugins.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuParam.h"
 #include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
-#include "api/Plugins.h"
 
 #include <QBoxLayout>
 
