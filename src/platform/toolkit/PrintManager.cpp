@@ -38,7 +38,7 @@ void CPrintManager::PrintToFile(QTextEdit* text)
         QPdfWriter writer(&file);
         text->print(&writer);
     }
-    if (file.isOpen() && file.commit())
+    if (file.isOpen() && file.flush() && file.commit())
         CInformationDlg::ShowInformationAtScreenRightBottom(path, text, true);
     else
         CInformationDlg::ShowNotice(NoticeKind::Failure, tr("The file could not be written.") + '\n' + path, text);

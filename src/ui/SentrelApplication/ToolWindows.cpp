@@ -5,6 +5,8 @@
 #include "ui/AlarmTools/AlarmIOControlDialog.h"
 #include "ui/AlarmTools/BroadcastDlg.h"
 #include "ui/AlarmTools/DeviceSetalarm.h"
+#include "ui/FileExplorers/Explorer.h"
+#include "ui/LocalPlayer/BasePlayWnd.h"
 
 #include <QMenu>
 #include <QPointer>
@@ -34,12 +36,18 @@ template <class Dialog> void RunDialog(QMenu& menu)
 }
 
 constexpr ToolWindow Windows[] = {
+    {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Snapshot File"),
+        ":/Sentrel/Menu/Images/System/Menu/SnapShot.png", ShowWindow<CSnapShotExplorer>},
+    {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Video File"),
+        ":/Sentrel/Menu/Images/System/Menu/Video.png", ShowWindow<CVedioExplorer>},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Broadcast"),
         ":/Sentrel/Menu/Images/System/Menu/BroadCast.png", [](QMenu& menu) { GetWindow<CBroadcastDlg>(menu).exec(); }},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Device Setalarm"),
         ":/Sentrel/Menu/Images/System/Menu/DeviceSetAlarm.png", RunDialog<CDeviceSetalarm>},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "I/O Control"),
         ":/Sentrel/Menu/Images/System/Menu/IOControl.png", RunDialog<CAlarmIOControlDialog>},
+    {ToolWindow::Tools, 2, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Player"),
+        ":/Sentrel/Menu/Images/System/Menu/Video.png", ShowWindow<CBasePlayWnd>},
     {ToolWindow::Tools, 3, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Message Queue"),
         ":/Sentrel/Menu/Images/System/Menu/MailWait.png", ShowWindow<CEmailMgrDialog>},
 };

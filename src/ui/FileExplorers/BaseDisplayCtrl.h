@@ -1,0 +1,99 @@
+#pragma once
+
+#include "api/LocalData.h"
+#include "api/Permission.h"
+
+#include <QFrame>
+#include <QHash>
+
+class QLabel;
+
+namespace SentrelGUIToolkit {
+class CPicLabelList;
+}
+
+namespace Ui {
+class CExplorer;
+}
+
+// The thumbnails of an explorer, and all that is done alike with snapshots and clips. It takes the tree, the times and
+// the pager from the explorer's form. It never deletes a file.
+class CBaseDisplayCtrl : public QFrame {
+    Q_OBJECT
+
+public:
+    void SearchPicture();
+    // These work on the selection.
+    void SavePicture();
+    void RemovePicture(); // from the index
+    void SendEmail(); // the caller has checked the right
+
+protected:
+    // In what snapshots and clips differ.
+    struct Kind {
+        bool IsPicture;
+        sentrel::Permission::Type BackupRight;
+        int BackupLog;
+        const char* LogName;
+        QString Title;
+        QString NoSource;
+        QString NoSelection;
+        QString NoBackupRight;
+        QString TooLarge;
+        QString MailSubject;
+        QString MailBody;
+    };
+    struct Query {
+        bool IsGroup;
+        int ID; // of the group or the camera
+        std::int64_t Begin;
+        std::int64_t End;
+    };
+    // A row of the index.
+    struct File {
+        File() = default;
+        template <class Row>
+        explicit File(const Row& row)
+            : ID(row.ID)
+            , CameraID(row.CameraID)
+            , Name(QString::fromStdString(row.FileName))
+            , Path(QString::fromStdString(row.FilePath))
+            , OccurTime(row.OccurTime)
+        {
+        }
+
+        int ID = -1;
+        int CameraID = -1;
+        QString Name;
+        QString Path;
+        std::int64_t OccurTime = -1;
+        QString Thumbnail;
+        QString Size; // with its caption
+    };
+
+    CBaseDisplayCtrl(const Ui::CExplorer& form, Kind kind, QWidget* parent);
+
+    virtual std::vector<File> Find(const Query& query) const = 0;
+    virtual void DeleteRow(int id) = 0;
+    virtual void Open(const File& file) = 0; // at a double click
+
+    // In the order of the grid. When there is none, the operator has been told.
+    std::vector<File> GetSelection();
+    void Refuse(const QString& text);
+    static sentrel::ILocalFile& Index();
+    static QString TimeText(std::int64_t time);
+
+private:
+    std::vector<File> FindUnder(const QModelIndex& source, const QDateTime& start, const QDateTime& stop) const;
+    void FillPictureList(const std::vector<File>& files);
+    bool MayBackUp(const std::vector<File>& files);
+    static QStringList PathsOf(const std::vector<File>& files);
+    void OnSetPageInfo(unsigned int pages, unsigned int current);
+    void OnLabelClicked();
+
+    const Ui::CExplorer& m_form;
+    const Kind m_kind;
+    SentrelGUIToolkit::CPicLabelList* const m_pPicList;
+    QLabel* const m_emptyText;
+    QHash<unsigned int, File> m_files; // by the numbers of the grid
+};

@@ -1,0 +1,65 @@
+#include "ui/FileExplorers/CopyFileThread.h"
+
+#include <QDateTime>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <filesystem>
+
+static constexpr qint64 ChunkSize = 1024 * 1024;
+
+// Also under another name, or through a link.
+static bool IsSameFile(const QString& one, const QString& other)
+{
+    std::error_code missing;
+    return std::filesystem::equivalent(one.toStdString(), other.toStdString(), missing);
+}
+
+// The copy gets its name when all of it is on the disk. It keeps the time of the source.
+static bool CopyWhole(const QString& source, const QString& target)
+{
+    QFile from(source);
+    QSaveFile to(target);
+    if (!QFileInfo(source).isFile() || IsSameFile(source, target) || !from.open(QIODevice::ReadOnly)
+        || !to.open(QIODevice::WriteOnly))
+        return false;
+    QByteArray chunk(ChunkSize, Qt::Uninitialized);
+    while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
+        if (size < 0 || to.write(chunk.data(), size) != size)
+            return false;
+    }
+    if (!to.flush()) // a commit would overlook that the last bytes found no room
+        return false;
+    to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
+    return to.commit();
+}
+
+void CCopyFileThread::SetParam(const QStringList& sources, const QStringList& targets, bool overwrite)
+{
+    m_listSource = sources;
+    m_listTarget = targets;
+    m_bOverwrite = overwrite;
+}
+
+void CCopyFileThread::run()
+{
+    QStringList failed;
+    const bool ok = CopyFiles(failed);
+    emit SendSaveFinish(ok, failed);
+}
+
+bool CCopyFileThread::CopyFiles(QStringList& failed) const
+{
+    if (m_listSource.size() != m_listTarget.size())
+        return false;
+    QSet<QString> written; // of two sources with one name, the second must not replace the first
+    for (qsizetype pair = 0; pair < m_listSource.size(); ++pair) {
+        const QString& target = m_listTarget[pair];
+        const bool isFree = !written.contains(target) && (m_bOverwrite || !QFileInfo::exists(target));
+        if (!m_bStop && isFree && CopyWhole(m_listSource[pair], target))
+            written << target;
+        else
+            failed << m_listSource[pair];
+    }
+    return failed.isEmpty();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QStringList>
+#include <QThread>
+
+#include <atomic>
+
+// Copies files pair by pair, once. A target is whole, or as it was before.
+class CCopyFileThread : public QThread {
+    Q_OBJECT
+
+public:
+    ~CCopyFileThread() override { wait(); }
+
+    // Before the start.
+    void SetParam(const QStringList& sources, const QStringList& targets, bool overwrite);
+
+public slots:
+    // The file that is being copied is finished; those after it count as failed.
+    void OnStopCopyFileThread() { m_bStop = true; }
+
+signals:
+    void SendSaveFinish(bool ok, const QStringList& failedSources);
+
+protected:
+    void run() override;
+
+private:
+    bool CopyFiles(QStringList& failed) const;
+
+    QStringList m_listSource;
+    QStringList m_listTarget;
+    bool m_bOverwrite = false;
+    std::atomic<bool> m_bStop = false;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QCoreApplication>
+#include <QStringList>
+
+class QWidget;
+
+// Copies snapshots or clips to where the operator wants them, and tells what was not saved.
+class CSaveAs {
+    Q_DECLARE_TR_FUNCTIONS(CSaveAs)
+
+public:
+    CSaveAs(QWidget* parent, bool isPicture);
+
+    // Returns when the copying has ended. True: it had begun, whatever came of it.
+    bool SaveFilesAs(const QStringList& files) const;
+
+private:
+    QStringList ChooseSaveTargets(const QStringList& sources) const; // none when the operator cancels
+    void Copy(const QStringList& sources, const QStringList& targets) const;
+    void OnSaveAsFinished(bool ok, const QStringList& failed) const;
+
+    QWidget* const m_parent;
+    const bool m_isPicture;
+};
+
+// A missing file counts 0.
+qint64 GetTotalFileSize(const QStringList& files);

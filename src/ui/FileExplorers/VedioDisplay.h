@@ -1,0 +1,26 @@
+#pragma once
+
+#include "api/Id.h"
+#include "ui/FileExplorers/BaseDisplayCtrl.h"
+
+#include <QPointer>
+
+class CBasePlayWnd;
+
+// Clips: each is shown by the picture beside it, and opens in the player.
+class CVedioDisplay : public CBaseDisplayCtrl {
+    Q_OBJECT
+
+public:
+    CVedioDisplay(const Ui::CExplorer& form, QWidget* parent);
+
+    // False when there is no such camera.
+    static bool GetCameraGroupID(sentrel::ID cameraId, sentrel::ID& groupId);
+
+private:
+    std::vector<File> Find(const Query& query) const override;
+    void DeleteRow(int id) override { Index().DeleteVideoFile(id); }
+    void Open(const File& file) override;
+
+    QPointer<CBasePlayWnd> m_pPlayWnd; // a child of the main window
+};

@@ -1,0 +1,141 @@
+#include "ui/LocalPlayer/PhotoBrowser.h"
+
+#include "ui/LocalPlayer/TransparentLabel.h"
+
+#include <QMouseEvent>
+#include <QPainter>
+#include <QPushButton>
+
+static constexpr int StripHeight = 121;
+static constexpr QSize ArrowSize(27, 120);
+static constexpr int ArrowTop = 2;
+static constexpr QSize PictureSize(240, 120);
+static constexpr int Gap = 3;
+static constexpr int Pitch = PictureSize.width() + Gap;
+static constexpr int CaptionGap = 5;
+static constexpr int CaptionPoints = 10;
+
+static QString PicturePath(const QString& name)
+{
+    return ":/Sentrel/PhotoBrowser/Images/Public/Control/PhotoBrowser/" + name + ".png";
+}
+
+CPhotoBrowser::CPhotoBrowser(QWidget* parent)
+    : QFrame(parent)
+    , m_pLeftBtn(AddArrow("PhotoLeftBtn"))
+    , m_pRightBtn(AddArrow("PhotoRightBtn"))
+    , m_pLabel(new CTransparentLabel(this))
+{
+    setFixedHeight(StripHeight);
+    m_pLabel->setAlignment(Qt::AlignCenter);
+    m_pLabel->setFont(QFont(font().family(), CaptionPoints));
+    m_pLeftBtn->setEnabled(false);
+    connect(m_pLeftBtn, &QPushButton::clicked, this, &CPhotoBrowser::MoveLeft);
+    connect(m_pRightBtn, &QPushButton::clicked, this, &CPhotoBrowser::MoveRight);
+}
+
+QPushButton* CPhotoBrowser::AddArrow(const QString& name)
+{
+    auto* button = new QPushButton(this);
+    button->setObjectName(name);
+    button->setStyleSheet(QString("QPushButton { border: none; padding: 0; min-height: %1px; border-image: url(%2); }"
+                                  "QPushButton:hover { border-image: url(%3); }")
+                              .arg(ArrowSize.height())
+                              .arg(PicturePath(name), PicturePath(name + "Hover")));
+    button->setFixedSize(ArrowSize);
+    button->move(0, ArrowTop);
+    return button;
+}
+
+void CPhotoBrowser::AddPicture(const QPixmap& picture)
+{
+    m_pictures << picture.scaled(PictureSize, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    ScrollTo(m_nLeftHidden);
+}
+
+void CPhotoBrowser::ClearPictures()
+{
+    m_pictures.clear();
+    m_selected = -1;
+    ScrollTo(0);
+}
+
+void CPhotoBrowser::SetLabelText(const QString& text)
+{
+    m_pLabel->SetCaption(text);
+}
+
+void CPhotoBrowser::MoveLeft()
+{
+    ScrollTo(m_nLeftHidden - Pitch);
+}
+
+void CPhotoBrowser::MoveRight()
+{
+    ScrollTo(m_nLeftHidden + Pitch);
+}
+
+// As far as there are pictures. So a strip that grows uncovers its right side first, and then the left.
+void CPhotoBrowser::ScrollTo(int leftHidden)
+{
+    const int hidden = std::max(0, int(m_pictures.size()) * Pitch - GetView().width());
+    m_nLeftHidden = std::clamp(leftHidden, 0, hidden);
+    m_pLeftBtn->setEnabled(m_nLeftHidden > 0);
+    m_pRightBtn->setEnabled(m_nLeftHidden < hidden);
+    update();
+}
+
+QRect CPhotoBrowser::GetView() const
+{
+    return rect().adjusted(ArrowSize.width(), 0, -ArrowSize.width(), 0);
+}
+
+QRect CPhotoBrowser::GetPictureRect(int place) const
+{
+    return {QPoint(GetView().left() - m_nLeftHidden + place * Pitch, Gap), PictureSize};
+}
+
+void CPhotoBrowser::mousePressEvent(QMouseEvent* event)
+{
+    const int place = (event->pos().x() - GetPictureRect(0).left()) / Pitch;
+    m_selected = GetView().contains(event->pos()) && place < m_pictures.size() ? place : -1;
+    if (m_selected >= 0) {
+        m_pLabel->move(mapToGlobal(GetPictureRect(place).bottomLeft() + QPoint(0, CaptionGap)));
+        m_pLabel->show();
+    }
+    update();
+}
+
+void CPhotoBrowser::mouseReleaseEvent(QMouseEvent*)
+{
+    m_pLabel->hide();
+}
+
+void CPhotoBrowser::PaintBackground(QPainter& painter) const
+{
+    const QPixmap left(PicturePath("PhotoBrowserLeftBg1"));
+    const QPixmap right(PicturePath("PhotoBrowserRightBg1"));
+    painter.drawPixmap(0, 0, left);
+    painter.drawPixmap(width() - right.width(), 0, right);
+    painter.drawTiledPixmap(
+        rect().adjusted(left.width(), 0, -right.width(), 0), QPixmap(PicturePath("PhotoBrowserMidBg1")));
+}
+
+void CPhotoBrowser::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    PaintBackground(painter);
+    painter.setClipRect(GetView());
+    for (int place = 0; place < m_pictures.size(); ++place)
+        painter.drawPixmap(GetPictureRect(place).topLeft(), m_pictures[place]);
+    if (m_selected >= 0) {
+        painter.setPen(QPen(Qt::yellow, 2));
+        painter.drawRect(GetPictureRect(m_selected));
+    }
+}
+
+void CPhotoBrowser::resizeEvent(QResizeEvent*)
+{
+    m_pRightBtn->move(width() - ArrowSize.width(), ArrowTop);
+    ScrollTo(m_nLeftHidden);
+}

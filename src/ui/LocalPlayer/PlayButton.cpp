@@ -1,0 +1,67 @@
+#include "ui/LocalPlayer/PlayButton.h"
+
+#include "platform/toolkit/Windows.h"
+#include "ui/LocalPlayer/PlaySlider.h"
+#include "ui/LocalPlayer/SliderFrame.h"
+
+CPlayButton::CPlayButton(QWidget* parent)
+    : QToolButton(parent)
+    , m_pSliderFrame(new CSliderFrame(this))
+{
+    connect(this, &QToolButton::pressed, this, &CPlayButton::OnPressed);
+    connect(m_pSliderFrame, &CSliderFrame::SignalSlow, this, &CPlayButton::OnSlow);
+    connect(m_pSliderFrame, &CSliderFrame::SignalFast, this, &CPlayButton::OnFast);
+    connect(m_pSliderFrame, &CSliderFrame::SignalNormal, this, &CPlayButton::OnNormal);
+}
+
+QString CPlayButton::RankText(int rank)
+{
+    if (rank < 0 || rank > CPlaySlider::LastRank)
+        return {};
+    const int step = rank - CPlaySlider::NormalRank;
+    return QString(step < 0 ? "1/%1x" : "%1x").arg(1 << std::abs(step));
+}
+
+void CPlayButton::PopupSliderFrame()
+{
+    const QSize size = m_pSliderFrame->size();
+    const QPoint above = mapToGlobal(QPoint((width() - size.width()) / 2, -size.height()));
+    m_pSliderFrame->move(SentrelGUIToolkit::GetAvailableGeometry({above, size}, this).topLeft());
+    m_pSliderFrame->show();
+}
+
+void CPlayButton::HideSliderFrame()
+{
+    m_pSliderFrame->hide();
+}
+
+void CPlayButton::ResetSpeed()
+{
+    m_pSliderFrame->Reset();
+}
+
+void CPlayButton::OnPressed()
+{
+    setDown(false); // the release goes to the pop-up
+    if (m_pSliderFrame->isVisible())
+        HideSliderFrame();
+    else
+        PopupSliderFrame();
+}
+
+void CPlayButton::OnSlow(int rank, int steps)
+{
+    setText(RankText(rank));
+    emit SignalSlow(steps);
+}
+
+void CPlayButton::OnFast(int rank, int steps)
+{
+    setText(RankText(rank));
+    emit SignalFast(steps);
+}
+
+void CPlayButton::OnNormal()
+{
+    setText(RankText(CPlaySlider::NormalRank));
+}

@@ -1,0 +1,363 @@
+#include "fixtures/MailServer.h"
+#include "platform/modexa/EmailManager.h"
+#include "platform/modexa/SendEmailDlg.h"
+#include "platform/toolkit/PicLabelList.h"
+#include "platform/toolkit/SnapShotDialog.h"
+#include "ui/FileExplorers/CopyFileThread.h"
+#include "ui/FileExplorers/Explorer.h"
+#include "ui/FileExplorers/MutiPrintDialog.h"
+#include "ui/LocalFiles/LocalFiles.h"
+#include "ui/LocalPlayer/BasePlayWnd.h"
+#include "ui/Trees/TreeViewWidget.h"
+
+#include <QDateTimeEdit>
+#include <QLabel>
+#include <QPrinterInfo>
+#include <QSpinBox>
+#include <QStorageInfo>
+#include <QTextEdit>
+#include <QTextTable>
+
+#include <csignal>
+#include <sys/resource.h>
+
+using namespace fixtures;
+using namespace SentrelGUIToolkit;
+using sentrel::OperationLogStruct;
+
+class FileExplorersTest : public QObject {
+    Q_OBJECT
+
+    CExplorer* m_explorer = nullptr;
+    const QDateTime m_noon{QDate::currentDate(), QTime(12, 0)};
+
+    template <class Explorer = CSnapShotExplorer> void Start(const QString& entry = "Open Snapshot File")
+    {
+        StartClient();
+        ImportDevice();
+        m_explorer = &OpenFromMenu<Explorer>(entry);
+        TakeOperationLog();
+    }
+
+    QString AddSnapshot(const QString& name, int camera = 0) const
+    {
+        const QString path = InHome("shots/" + name);
+        QImage picture(640, 360, QImage::Format_RGB32);
+        picture.fill(QColor::fromHsv(int(qHash(name) % 360), 160, 160));
+        picture.save(path);
+        Index().AddPictureFile(CameraIDs()[camera], QFileInfo(path).fileName().toStdString(), path.toStdString(),
+            m_noon.toSecsSinceEpoch(), 0);
+        return path;
+    }
+
+    CPicLabelList& Grid() const { return Find<CPicLabelList>(*m_explorer, "m_pPicList"); }
+
+    QList<CPicThumb*> Thumbs() const
+    {
+        QList<CPicThumb*> thumbs;
+        Grid().GetPicLabels(thumbs);
+        return thumbs;
+    }
+
+    QPoint PlaceOf(int place) const { return Grid().GetPicRect(Thumbs()[place]->GetPicLsh()).center(); }
+
+    // Through the window, so that the application knows of Ctrl.
+    void Select(const QList<int>& places) const
+    {
+        for (const int place : places) {
+            QTest::mouseClick(m_explorer->windowHandle(), Qt::LeftButton,
+                place == places.first() ? Qt::NoModifier : Qt::ControlModifier,
+                Grid().mapTo(m_explorer, PlaceOf(place)));
+        }
+    }
+
+    QStringList Selected() const
+    {
+        QStringList names;
+        for (const CPicThumb* thumb : Thumbs()) {
+            if (thumb->IsSelected())
+                names << QFileInfo(thumb->GetPicPath()).baseName();
+        }
+        return names;
+    }
+
+    QString Press(const char* button) const
+    {
+        Click(*m_explorer, button);
+        return TakeNotice();
+    }
+
+    QString Search(const QDateTime& start, const QDateTime& stop) const
+    {
+        Find<QDateTimeEdit>(*m_explorer, "m_pEditStartDateTime").setDateTime(start);
+        Find<QDateTimeEdit>(*m_explorer, "m_pEditStopDateTime").setDateTime(stop);
+        return Press("m_pSearchBtn");
+    }
+
+    static QStringList FilesIn(const QString& folder) { return QDir(folder).entryList(QDir::Files | QDir::Hidden); }
+
+private slots:
+    void searchesAndTurnsPages()
+    {
+        Start();
+        for (int number = 0; number < 40; ++number)
+            AddSnapshot(QString("%1.jpg").arg(number), number % 4);
+        Screenshot(*m_explorer, "ExplorerEmpty");
+        Click(*m_explorer, "m_pSearchBtn");
+        QCOMPARE(Thumbs().size(), 40);
+        QCOMPARE(Thumbs()[0]->GetTip(),
+            "Name: 0.jpg\nPath: " + InHome("shots/0.jpg")
+                + "\nSize(KB):1\nCreate Time: " + m_noon.toString("yyyy-MM-dd hh:mm:ss"));
+        auto& page = Find<QSpinBox>(*m_explorer, "PageNumber");
+        Click(*m_explorer, "PageLast");
+        QVERIFY(page.value() == 3 && Grid().GetPicRect(Thumbs()[39]->GetPicLsh()).isValid());
+        page.selectAll();
+        QTest::keyClicks(&page, "2\r");
+        QVERIFY(page.value() == 2 && Grid().GetPicRect(Thumbs()[16]->GetPicLsh()).isValid());
+
+        const QDateTime january({2014, 1, 31}, {0, 0}), february({2014, 2, 28}, {0, 0});
+        QCOMPARE(Search(february, january), "The start time should be earlier than  end time.");
+        QCOMPARE(Search(january, february.addSecs(1)), "Only support the snapshot query within one month period.");
+        QCOMPARE(Thumbs().size(), 40);
+        QCOMPARE(Search(january, february), "");
+        QVERIFY(Thumbs().isEmpty() && !page.isVisible());
+
+        auto& tree = Find<CTreeViewWidget>(*m_explorer, "m_pGroupTreeViewWidget");
+        tree.SetCurrentIndex(tree.GetModel()->index(1, 0, tree.GetCurrentIndex()));
+        Search(m_noon, m_noon);
+        QCOMPARE(Thumbs().size(), 10);
+        tree.SetCurrentIndex({});
+        QCOMPARE(Press("m_pSearchBtn"), "No group or camera is selected.");
+        m_explorer->close();
+        QVERIFY(&OpenFromMenu<CSnapShotExplorer>("Open Snapshot File") == m_explorer && Thumbs().size() == 10);
+    }
+
+    void opensAndRemovesSnapshots()
+    {
+        Start();
+        for (const char* name : {"a.jpg", "b.jpg", "c.jpg", "d.jpg"})
+            AddSnapshot(name);
+        Click(*m_explorer, "m_pSearchBtn");
+        for (const char* button : {"m_pBtnSave", "m_pBtnRemove", "m_pBtnSendEmail", "m_pPrintBtn"})
+            QCOMPARE(Press(button), "Please choose a picture.");
+
+        QFile::remove(InHome("shots/d.jpg"));
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(3));
+        QCOMPARE(TakeNotice(), "Snapshot File does not exist.");
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(1));
+        QCOMPARE(Find<CSnapShotDialog>(*m_explorer, nullptr).windowTitle(), "b.jpg");
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::PreviewSnapshotFile});
+
+        Select({3});
+        Select({0, 1});
+        AnswerNo();
+        Click(*m_explorer, "m_pBtnRemove");
+        QCOMPARE(Selected(), QStringList({"a", "b"}));
+        AnswerYes("delete selected files");
+        Click(*m_explorer, "m_pBtnRemove");
+        QCOMPARE(Selected(), QStringList{"c"});
+        Select({1});
+        AnswerYes();
+        Click(*m_explorer, "m_pBtnRemove");
+        QCOMPARE(Selected(), QStringList{"c"});
+        Click(*m_explorer, "m_pSearchBtn");
+        QCOMPARE(Thumbs().size(), 1);
+        QCOMPARE(FilesIn(InHome("shots/")), QStringList({"a.jpg", "b.jpg", "c.jpg"}));
+    }
+
+    void savesWholeFilesOrNone()
+    {
+        Start();
+        const QString a = AddSnapshot("a.jpg"), b = AddSnapshot("b.jpg"), backup = InHome("backup/");
+        const QByteArray original = ReadFile(a);
+        AddSnapshot("c.jpg");
+        AddSnapshot("other/a.jpg");
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        ChooseFile(backup + "a");
+        QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+        QCOMPARE(ReadFile(backup + "a.jpg"), original);
+        QCOMPARE(QFileInfo(backup + "a.jpg").lastModified(), QFileInfo(a).lastModified());
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::SnapshotFileBackup});
+
+        QFile::link(a, InHome("link.jpg"));
+        for (const QString& itself : {a, InHome("link.jpg")}) {
+            ChooseFile(itself);
+            AnswerYes("overwrite");
+            QCOMPARE(Press("m_pBtnSave"), "Files:\na.jpg\nSave as failed!");
+            QCOMPARE(ReadFile(a), original);
+        }
+
+        Select({0, 1, 2, 3});
+        ChooseFile(backup);
+        AnswerNo("overwrite");
+        Click(*m_explorer, "m_pBtnSave");
+        QCOMPARE(FilesIn(backup), QStringList{"a.jpg"});
+
+        // The disk fills up at the last bytes of b, which has an older copy there; the second a has the first one's
+        // name.
+        constexpr rlim_t Room = 4 * 1024 * 1024;
+        QVERIFY(QFile::resize(b, Room + 100));
+        WriteFile("backup/b.jpg", "older");
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit full{Room, limit.rlim_max};
+        std::signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &full);
+        ChooseFile(backup);
+        AnswerYes("overwrite");
+        QCOMPARE(Press("m_pBtnSave"), "Files:\nb.jpg\na.jpg\nSave as failed!");
+        setrlimit(RLIMIT_FSIZE, &limit);
+        QCOMPARE(FilesIn(backup), QStringList({"a.jpg", "b.jpg", "c.jpg"}));
+        QVERIFY(ReadFile(backup + "a.jpg") == original && ReadFile(backup + "b.jpg") == "older");
+
+        QVERIFY(QFile::resize(b, 2 * QStorageInfo(backup).bytesTotal())); // all of it a hole
+        ChooseFile(backup);
+        QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
+    }
+
+    void stopsCopyingBetweenFiles()
+    {
+        const QString big = WriteFile("big", QByteArray(8 * 1024 * 1024, 'x')), backup = InHome("backup/");
+        QStringList targets;
+        for (int number = 0; number < 100; ++number)
+            targets << backup + QString("%1").arg(number, 2, 10, QChar('0'));
+        QStringList failed;
+        CCopyFileThread thread;
+        thread.SetParam(QStringList(targets.size(), big), targets, true);
+        connect(&thread, &CCopyFileThread::SendSaveFinish, [&](bool, const QStringList& names) { failed = names; });
+        thread.start();
+        while (!QFile::exists(targets.first()) && !thread.isFinished())
+            QThread::yieldCurrentThread();
+        thread.OnStopCopyFileThread();
+        thread.wait();
+        QVERIFY(!failed.isEmpty());
+        QCOMPARE(FilesIn(backup).size() + failed.size(), targets.size());
+        for (const QString& name : FilesIn(backup))
+            QCOMPARE(QFileInfo(backup + name).size(), QFileInfo(big).size());
+    }
+
+    void asksTheRightsOfEveryCamera()
+    {
+        Start();
+        AddSnapshot("a.jpg", 0);
+        AddSnapshot("b.jpg", 1);
+        Click(*m_explorer, "m_pSearchBtn");
+        AddAccount("Otto", sentrel::UserRole::Operator, {{{sentrel::Permission::BackupLocalSnapshot, CameraIDs()[0]}}});
+        SignIn("Otto");
+        Show(*m_explorer);
+        Select({0, 1});
+        QVERIFY(Press("m_pBtnSave").endsWith("No backup snapshot file privilege."));
+        QCOMPARE(Press("m_pBtnSendEmail"), "You do not have the right to do this.");
+        Select({0});
+        ChooseFile(InHome("a.jpg"));
+        QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+
+        Groups().RemoveCamera(CameraIDs()[1]);
+        Settle();
+        Select({1});
+        QVERIFY(Press("m_pBtnSave").endsWith("No backup snapshot file privilege."));
+        SignIn("root");
+        Show(*m_explorer);
+        ChooseFile(InHome("b.jpg"));
+        QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+    }
+
+    void mailsTheSelection()
+    {
+        qputenv("NO_PROXY", "*");
+        Start();
+        const QStringList paths = {AddSnapshot("a.jpg"), AddSnapshot("b.jpg")};
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0, 1});
+        QFile::resize(paths[1], 5 * 1024 * 1024 - QFileInfo(paths[0]).size() + 1);
+        QCOMPARE(Press("m_pBtnSendEmail"), "The size of file(s) should be less than 5M.");
+        QFile::resize(paths[1], QFileInfo(paths[1]).size() - 1);
+        AnswerNo("configuration is empty");
+        Click(*m_explorer, "m_pBtnSendEmail");
+
+        CMailServer server;
+        sentrel::CEmailConfig& config = *The<sentrel::CSystemManager>().GetEmailConfig();
+        config.SetSMTPAddr("127.0.0.1");
+        config.SetSMTPPort(std::uint16_t(server.Port()));
+        config.SetEmailFrom("client@site.test");
+        config.SetEmailTo("ann@site.test");
+        InDialog<CSendEmailDlg>(Confirm);
+        Click(*m_explorer, "m_pBtnSendEmail");
+        QTRY_VERIFY_WITH_TIMEOUT(!Notices().isEmpty(), 60000);
+        const QByteArray mail = server.Finish().join();
+        QVERIFY(mail.contains("Subject: Snapshot"));
+        for (const QString& path : paths)
+            QVERIFY(mail.contains(ReadFile(path).toBase64()));
+    }
+
+    void printsWhatIsThere()
+    {
+        if (!QPrinterInfo::availablePrinterNames().isEmpty())
+            QSKIP("With a printer no file is offered.");
+        Start();
+        AddSnapshot("a #1 100%.jpg");
+        AddSnapshot("no camera.jpg", 1);
+        QFile::remove(AddSnapshot("gone.jpg"));
+        AddSnapshot("d.jpg", 2);
+        Click(*m_explorer, "m_pSearchBtn");
+        Groups().RemoveCamera(CameraIDs()[1]);
+        Settle();
+        Select({0, 1, 2, 3});
+        Screenshot(*m_explorer, "Explorer");
+        const QString pdf = QDir(qEnvironmentVariable("SENTREL_SHOTS", InHome("out/"))).filePath("Captures.pdf");
+        QFile::remove(pdf);
+        InDialog<CMutiPrintDialog>([&](CMutiPrintDialog& dialog) {
+            QCOMPARE(TakeNotice(), "gone.jpg File does not exist.");
+            auto& page = Find<QTextEdit>(dialog, "m_pTextEdit");
+            const auto* table = qobject_cast<QTextTable*>(page.document()->rootFrame()->childFrames().first());
+            QCOMPARE(table->rows(), 9);
+            const QString before = page.toPlainText();
+            for (int cell = 0; cell < 18; ++cell) {
+                page.setTextCursor(table->cellAt(cell / 2, cell % 2).firstCursorPosition());
+                QTest::keyClicks(&page, "van!");
+            }
+            QTextCursor acrossCells = table->cellAt(1, 1).firstCursorPosition();
+            acrossCells.setPosition(table->cellAt(3, 1).firstPosition(), QTextCursor::KeepAnchor);
+            page.setTextCursor(acrossCells);
+            QTest::keyClick(&page, Qt::Key_Delete);
+            QCOMPARE(page.toPlainText().count("van!"), 2);
+            QCOMPARE(page.toPlainText().remove("van!"), before);
+            Screenshot(dialog, "PrintCapture");
+            Confirm(dialog);
+        });
+        ChooseFile(pdf);
+        Click(*m_explorer, "m_pPrintBtn");
+        QCOMPARE(ReadFile(pdf).count("/Width 640"), 2);
+    }
+
+    void playsClips()
+    {
+        Start<CVedioExplorer>("Open Video File");
+        const QString clip = MakeClip("v.mp4.d/a.jpg.mp4", "-f lavfi -i color=s=32x32:r=1:d=300");
+        const std::int64_t noon = m_noon.toSecsSinceEpoch();
+        const int row = Index().AddVideoFile(CameraIDs()[1], "a", clip.toStdString(), "", noon, noon, noon, 5);
+        Click(*m_explorer, "m_pSearchBtn");
+        QCOMPARE(Press("m_pBtnSave"), "Please choose a clip.");
+        QCOMPARE(Thumbs()[0]->GetPicPath(), InHome("v.mp4.d/a.jpg.jpg"));
+        QVERIFY(Thumbs()[0]->GetTip().contains("\nSize(MB):0.01\n") && !Find(*m_explorer, "m_pPrintBtn").isVisible());
+
+        Select({0});
+        ChooseFile(InHome("copy"));
+        QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+        QCOMPARE(ReadFile(InHome("copy.mp4")), ReadFile(clip));
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(0));
+        const auto& player = Find<CBasePlayWnd>(MainWindow(), nullptr);
+        QTRY_VERIFY(Find(player, "m_pBtnPause").isVisible() && !Find(player, "m_pBtnPath").isVisible());
+        const auto log = TakeOperationLog();
+        QCOMPARE(TypesOf(log), QList<int>({OperationLogStruct::RecordFileBackup, OperationLogStruct::StartPlayback}));
+        QCOMPARE(log.back().ElementID, int(CameraIDs()[1]));
+
+        Index().DeleteVideoFile(row);
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(0));
+        QCOMPARE(TakeNotice(), clip + " is not exist.");
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(FileExplorersTest)
+#include "FileExplorersTest.moc"
