@@ -713,6 +713,45 @@
     </message>
 </context>
 <context>
+    <name>CBaseDisplayCtrl</name>
+    <message>
+        <source>Are you sure you want to delete selected files?</source>
+        <translation>确定要删除所选文件吗？</translation>
+    </message>
+    <message>
+        <source>Choose a group or a camera and a time, then search.</source>
+        <translation>请选择分组或监控点及时间，然后搜索。</translation>
+    </message>
+    <message>
+        <source>Create Time:</source>
+        <translation>创建时间：</translation>
+    </message>
+    <message>
+        <source>Delete File</source>
+        <translation>删除文件</translation>
+    </message>
+    <message>
+        <source>Email configuration</source>
+        <translation>邮件配置</translation>
+    </message>
+    <message>
+        <source>Name:</source>
+        <translation>名称：</translation>
+    </message>
+    <message>
+        <source>No files in this time.</source>
+        <translation>该时间段内没有文件。</translation>
+    </message>
+    <message>
+        <source>Path:</source>
+        <translation>路径：</translation>
+    </message>
+    <message>
+        <source>The email configuration is empty, do you want to config it?</source>
+        <translation>邮件配置为空，是否现在配置？</translation>
+    </message>
+</context>
+<context>
     <name>CBaseEventConfig</name>
     <message>
         <source>Event Configuration</source>
@@ -745,6 +784,77 @@
     <message>
         <source>The device is not supported.</source>
         <translation type="unfinished"></translation>
+    </message>
+</context>
+<context>
+    <name>CBasePlayWnd</name>
+    <message>
+        <source>Close Sound</source>
+        <translation>关闭声音</translation>
+    </message>
+    <message>
+        <source>Digital Zoom</source>
+        <translation>电子放大</translation>
+    </message>
+    <message>
+        <source>Frame</source>
+        <translation>单帧</translation>
+    </message>
+    <message>
+        <source>Open Sound</source>
+        <translation>开启声音</translation>
+    </message>
+    <message>
+        <source>Open file</source>
+        <translation>打开文件</translation>
+    </message>
+    <message>
+        <source>Pause</source>
+        <translation>暂停</translation>
+    </message>
+    <message>
+        <source>Play</source>
+        <translation>播放</translation>
+    </message>
+    <message>
+        <source>Select Video File</source>
+        <translation>选择视频文件</translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Snapshot failed!</source>
+        <translation>抓图失败！</translation>
+    </message>
+    <message>
+        <source>Space is not enough.</source>
+        <translation>空间不足。</translation>
+    </message>
+    <message>
+        <source>Speed</source>
+        <translation>速度</translation>
+    </message>
+    <message>
+        <source>Start playback failed!</source>
+        <translation>开始播放失败！</translation>
+    </message>
+    <message>
+        <source>Stop</source>
+        <translation>结束</translation>
+    </message>
+    <message>
+        <source>The video file does not support voice.</source>
+        <translation>该视频文件没有声音。</translation>
+    </message>
+    <message>
+        <source>Video Files</source>
+        <translation>视频文件</translation>
+    </message>
+    <message>
+        <source>Video Player</source>
+        <translation>视频播放器</translation>
     </message>
 </context>
 <context>
@@ -1343,6 +1453,41 @@
     <message>
         <source>Expand All</source>
         <translation>全部展开</translation>
+    </message>
+</context>
+<context>
+    <name>CExplorer</name>
+    <message>
+        <source>Camera Group</source>
+        <translation>监控点分组</translation>
+    </message>
+    <message>
+        <source>Email</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
+        <source>Print</source>
+        <translation>打印</translation>
+    </message>
+    <message>
+        <source>Remove</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Save As</source>
+        <translation>另存为</translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
+    </message>
+    <message>
+        <source>Start Time:</source>
+        <translation>开始时间：</translation>
+    </message>
+    <message>
+        <source>Stop Time:</source>
+        <translation>结束时间：</translation>
     </message>
 </context>
 <context>
@@ -2054,6 +2199,37 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CMutiPrintDialog</name>
+    <message>
+        <source>Camera Name</source>
+        <translation>监控点名称</translation>
+    </message>
+    <message>
+        <source>Capture</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Capture Time</source>
+        <translation>抓图时间</translation>
+    </message>
+    <message>
+        <source>Description Information</source>
+        <translation>描述信息</translation>
+    </message>
+    <message>
+        <source>Image Preview</source>
+        <translation>图片预览</translation>
+    </message>
+    <message>
+        <source>Print</source>
+        <translation>打印</translation>
+    </message>
+    <message>
+        <source>Print Capture</source>
+        <translation>打印抓图</translation>
+    </message>
+</context>
+<context>
     <name>CNVRManage</name>
     <message>
         <source>Are you sure you want to add all online devices?</source>
@@ -2329,6 +2505,17 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CPlayerSizes</name>
+    <message>
+        <source>Maximize</source>
+        <translation>最大化</translation>
+    </message>
+    <message>
+        <source>Restore</source>
+        <translation>还原</translation>
+    </message>
+</context>
+<context>
     <name>CPublicClientController</name>
     <message>
         <source>Starting the voice talk failed.</source>
@@ -2426,6 +2613,49 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CSaveAs</name>
+    <message>
+        <source>Files:</source>
+        <translation>文件：</translation>
+    </message>
+    <message>
+        <source>Hard disk space is not enough.</source>
+        <translation>硬盘空间不足。</translation>
+    </message>
+    <message>
+        <source>Image Files</source>
+        <translation>图片文件</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Save as</source>
+        <translation>另存为</translation>
+    </message>
+    <message>
+        <source>Save as failed!</source>
+        <translation>另存失败！</translation>
+    </message>
+    <message>
+        <source>Save as successed.</source>
+        <translation>另存成功。</translation>
+    </message>
+    <message>
+        <source>Some files are already exist, do you want overwrite them?</source>
+        <translation>部分文件已存在，是否覆盖？</translation>
+    </message>
+    <message>
+        <source>Video Files</source>
+        <translation>视频文件</translation>
+    </message>
+    <message>
+        <source>Writing...</source>
+        <translation>正在写入...</translation>
+    </message>
+</context>
+<context>
     <name>CScheduleChoice</name>
     <message>
         <source>Failed to save the templates.</source>
@@ -2500,6 +2730,48 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>create device failed!</source>
         <translation>添加设备失败！</translation>
+    </message>
+</context>
+<context>
+    <name>CSnapShotDisplayPicture</name>
+    <message>
+        <source>File does not exist.</source>
+        <translation>文件不存在。</translation>
+    </message>
+    <message>
+        <source>Local Snapshot Files</source>
+        <translation>本地抓图文件</translation>
+    </message>
+    <message>
+        <source>No group or camera is selected.</source>
+        <translation>未选择分组或监控点。</translation>
+    </message>
+    <message>
+        <source>Picture</source>
+        <translation>图片</translation>
+    </message>
+    <message>
+        <source>Size(KB):</source>
+        <translation>大小(KB)：</translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>Snapshot File does not exist.</source>
+        <translation>抓图文件不存在。</translation>
+    </message>
+    <message>
+        <source>The size of file(s) should be less than 5M.</source>
+        <translation>文件大小不能超过5M。</translation>
+    </message>
+</context>
+<context>
+    <name>CSnapShotExplorer</name>
+    <message>
+        <source>Browse Snapshot Files</source>
+        <translation>浏览抓图文件</translation>
     </message>
 </context>
 <context>
@@ -3033,6 +3305,40 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CVedioDisplay</name>
+    <message>
+        <source>Clip File</source>
+        <translation>剪辑文件</translation>
+    </message>
+    <message>
+        <source>Local Clip Files</source>
+        <translation>本地剪辑文件</translation>
+    </message>
+    <message>
+        <source>No group or camera is selected</source>
+        <translation>未选择分组或监控点</translation>
+    </message>
+    <message>
+        <source>Size(MB):</source>
+        <translation>大小(MB)：</translation>
+    </message>
+    <message>
+        <source>The size of file(s) should be less then 5M.</source>
+        <translation>文件大小不能超过5M。</translation>
+    </message>
+    <message>
+        <source>Vedio</source>
+        <translation>视频</translation>
+    </message>
+</context>
+<context>
+    <name>CVedioExplorer</name>
+    <message>
+        <source>Browse Clip Files</source>
+        <translation>浏览剪辑文件</translation>
+    </message>
+</context>
+<context>
     <name>CopytoDlg</name>
     <message>
         <source>Copy to:</source>
@@ -3539,8 +3845,28 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>替换数据库失败，无法复制数据库。</translation>
     </message>
     <message>
+        <source>No backup record file privilege.</source>
+        <translation>没有备份录像文件的权限。</translation>
+    </message>
+    <message>
+        <source>No backup snapshot file privilege.</source>
+        <translation>没有备份抓图文件的权限。</translation>
+    </message>
+    <message>
         <source>Onekey focus failed.</source>
         <translation>一键聚焦失败。</translation>
+    </message>
+    <message>
+        <source>Only support the snapshot query within one month period.</source>
+        <translation>只能查询一个月以内的文件。</translation>
+    </message>
+    <message>
+        <source>Please choose a clip.</source>
+        <translation>请选择剪辑。</translation>
+    </message>
+    <message>
+        <source>Please choose a picture.</source>
+        <translation>请选择图片。</translation>
     </message>
     <message>
         <source>Please select a group.</source>
@@ -3569,6 +3895,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The earlier release&apos;s file is kept as %1</source>
         <translation>旧版本的文件已保留为 %1</translation>
+    </message>
+    <message>
+        <source>The start time should be earlier than  end time.</source>
+        <translation>开始时间应早于结束时间。</translation>
     </message>
     <message>
         <source>The total patrol path number has already achieved maximum.</source>
@@ -3625,6 +3955,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>groups, cameras and servers</source>
         <translation>分组、监控点和服务器</translation>
+    </message>
+    <message>
+        <source>is not exist.</source>
+        <translation>不存在。</translation>
     </message>
     <message>
         <source>logs, and the lists of clips and snapshots</source>
@@ -3821,7 +4155,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>Sentrel::CEventManagement</name>
     <message>
         <source>Camera Group</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点分组</translation>
     </message>
     <message>
         <source>Configure of alarm, abnormal parameters and linkage actions of the servers.</source>
@@ -3841,6 +4175,14 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>&amp;File</source>
         <translation>文件(&amp;F)</translation>
+    </message>
+    <message>
+        <source>Open Snapshot File</source>
+        <translation>打开抓图文件</translation>
+    </message>
+    <message>
+        <source>Open Video File</source>
+        <translation>打开视频文件</translation>
     </message>
 </context>
 <context>
@@ -4139,6 +4481,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Message Queue</source>
         <translation>邮件队列</translation>
     </message>
+    <message>
+        <source>Player</source>
+        <translation>播放器</translation>
+    </message>
 </context>
 <context>
     <name>Sentrel::CViewMenu</name>
@@ -4204,6 +4550,29 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Search</source>
         <translation>搜索</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CPagerCtrl</name>
+    <message>
+        <source>First Page</source>
+        <translation>首页</translation>
+    </message>
+    <message>
+        <source>Last Page</source>
+        <translation>末页</translation>
+    </message>
+    <message>
+        <source>Next Page</source>
+        <translation>下一页</translation>
+    </message>
+    <message>
+        <source>Page</source>
+        <translation>页码</translation>
+    </message>
+    <message>
+        <source>Previous Page</source>
+        <translation>上一页</translation>
     </message>
 </context>
 <context>
@@ -4722,7 +5091,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>The size of file(s) should be less than 5M.</source>
-        <translation>文件大小不能超过 5M。</translation>
+        <translation>文件大小不能超过5M。</translation>
     </message>
 </context>
 <context>

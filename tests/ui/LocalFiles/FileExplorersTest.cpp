@@ -189,7 +189,7 @@ private slots:
         }
 
         Select({0, 1, 2, 3});
-        ChooseFile(backup);
+        ChooseFile(QDir::cleanPath(backup));
         AnswerNo("overwrite");
         Click(*m_explorer, "m_pBtnSave");
         QCOMPARE(FilesIn(backup), QStringList{"a.jpg"});
@@ -204,7 +204,7 @@ private slots:
         const rlimit full{Room, limit.rlim_max};
         std::signal(SIGXFSZ, SIG_IGN);
         setrlimit(RLIMIT_FSIZE, &full);
-        ChooseFile(backup);
+        ChooseFile(QDir::cleanPath(backup));
         AnswerYes("overwrite");
         QCOMPARE(Press("m_pBtnSave"), "Files:\nb.jpg\na.jpg\nSave as failed!");
         setrlimit(RLIMIT_FSIZE, &limit);
@@ -212,7 +212,7 @@ private slots:
         QVERIFY(ReadFile(backup + "a.jpg") == original && ReadFile(backup + "b.jpg") == "older");
 
         QVERIFY(QFile::resize(b, 2 * QStorageInfo(backup).bytesTotal())); // all of it a hole
-        ChooseFile(backup);
+        ChooseFile(QDir::cleanPath(backup));
         QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
     }
 
