@@ -299,11 +299,13 @@ void TileTest::LostStreamComesBack()
     auto& panel = *m_page->findChild<CPTZControlWnd*>();
     auto& tip = Find<QLabel>(*m_left, "m_pLiveViewEventTip");
     for (const QString what : {"Gate 33", "Gate"}) {
+        QVERIFY(panel.DoPtzControl(CPTZControlWnd::Right, false, -1, -1));
         Site("offline " + what);
         QVERIFY(AwaitNotice("Dome\nGet stream failed, begin reconnect.\n"));
         QVERIFY(
             tip.isVisible() && tip.text().startsWith("Dome Get stream failed") && tip.textFormat() == Qt::PlainText);
         QVERIFY(!panel.IsControlEnabled());
+        QVERIFY(SiteShows("moving")); // the stop cannot reach it now
         Screenshot(*m_page, "TileLost");
         emit m_left->customContextMenuRequested({5, 5}); // a menu would not return
 
@@ -311,6 +313,7 @@ void TileTest::LostStreamComesBack()
         LogIn(*Encoders().GetDevices(Device::EncodingDevice).front());
         QVERIFY(AwaitNotice("Reconnect successful."));
         QVERIFY(!tip.isVisible() && ShowsVideo(*m_left) && m_left->IsRecord() && panel.IsControlEnabled());
+        QVERIFY(!SiteShows("moving"));
     }
 }
 
