@@ -296,7 +296,7 @@
     </message>
     <message>
         <source>Nick name cannot be empty.</source>
-        <translation>别名不能为空。</translation>
+        <translation>昵称不能为空。</translation>
     </message>
     <message>
         <source>Password:</source>

@@ -131,5 +131,5 @@ void CSMSConfigDlg::OnSignalClickedOKBtn()
     if (failures.isEmpty())
         accept();
     else
-        Modexa::Notices().ShowFailure(failures.join('\n'), this);
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(failures.join('\n'), this);
 }

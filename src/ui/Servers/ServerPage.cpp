@@ -134,7 +134,7 @@ void CServerPage::AddMany(const QList<LDEVICE_LOGIN_INFO>& servers)
     };
     ChangeEach(servers, add, this);
     if (!failures.isEmpty())
-        Notices().ShowFailure(failures.join('\n'), this);
+        Notices().ShowInfoAtRightBottomANDAddEvent(failures.join('\n'), this);
 }
 
 void CServerPage::OnModifyBtn()

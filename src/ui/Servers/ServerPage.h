@@ -41,7 +41,7 @@ protected:
     bool RequireRoom(); // tells when the list is full
     static bool RunAddDialog(CAddServerDialog& dialog);
     void AddOne(const LDEVICE_LOGIN_INFO& info);
-    // Behind the wait dialog. One message names those that were refused.
+    // Behind the wait dialog. One message names those that were refused; the event list keeps all of a long one.
     void AddMany(const QList<LDEVICE_LOGIN_INFO>& servers);
 
     const std::unique_ptr<Ui::CTAVEXManageClass> m_ui;

@@ -279,6 +279,37 @@ private slots:
         QCOMPARE(TypesOf(TakeOperationLog()), QList({4, 5, 5, 5, 6, 6}));
     }
 
+    void noSessionOutlivesTheClient()
+    {
+        StartClient({.Site = SiteWith(3), .Pages = false});
+        {
+            Shown<CNVRManage> page, secondPage; // each asks for a login of its own
+            page.Enter("m_pBtnAdd", "m_pRadioBtnIPRegion",
+                Account + Entries{{"m_pIpLEdit", "10.0.1.1"}, {"m_pEndIpLEdit", "10.0.1.3"}});
+            QTRY_COMPARE(States(secondPage.Servers()), QStringList({"on", "on", "on"}));
+            QCOMPARE(QList({Sessions("S1"), Sessions("S2"), Sessions("S3")}), QList({1, 1, 1}));
+        }
+        The<CStorageServerManager>().Unload();
+        QTRY_COMPARE(Sessions("S1") + Sessions("S2") + Sessions("S3"), 0);
+    }
+
+    void foundDevicesAreSelectedWithTheMouse()
+    {
+        StartClient({.Site = SiteWith(4), .Pages = false});
+        Shown<CNVRManage> page;
+        QTreeView& found = page.Found();
+        QTRY_COMPARE(found.model()->rowCount(), 4);
+        const auto click = [&](int row, Qt::MouseButton button, Qt::KeyboardModifiers keys) {
+            QTest::mouseClick(found.viewport(), button, keys, found.visualRect(found.model()->index(row, 0)).center());
+            return found.selectionModel()->selectedRows().size();
+        };
+        QCOMPARE(click(0, Qt::LeftButton, {}), 1);
+        QCOMPARE(click(2, Qt::LeftButton, Qt::ShiftModifier), 3);
+        QCOMPARE(click(1, Qt::LeftButton, Qt::ControlModifier), 2);
+        QVERIFY(!Find(page, "m_pBtnModifyNet").isEnabled());
+        QCOMPARE(click(0, Qt::RightButton, {}), 1);
+    }
+
     // A call on the GUI thread would stand for ten minutes.
     void sixteenSlowServersBlockNothing()
     {
