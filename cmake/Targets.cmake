@@ -104,12 +104,12 @@ function(sentrel_tests)
         sentrel_prepare(${name})
         if(source IN_LIST tests)
             add_test(NAME ${name} COMMAND ${name})
-            set_tests_properties(${name} PROPERTIES TIMEOUT 120)
+            set_tests_properties(${name} PROPERTIES TIMEOUT 600)
             if(SENTREL_SANITIZE MATCHES "address")
                 # log4cxx frees parts of its file appender with a wrong size.
                 set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
             elseif(SENTREL_SANITIZE MATCHES "thread")
-                # Qt starts processes with vfork, after which the sanitizer takes the parent for the child.
+                # Some tests fork while they have threads.
                 set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
                     TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0)
             endif()

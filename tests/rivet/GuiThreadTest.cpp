@@ -16,13 +16,16 @@ private slots:
     void AnotherThreadEndsTheProgram()
     {
         sentrel::AssertGuiThread();
-        const pid_t child = fork();
-        if (child == 0) {
+        pid_t child = -1;
+        std::thread([&child] {
+            child = fork();
+            if (child != 0)
+                return;
             std::signal(SIGABRT, [](int) { _exit(SIGABRT); });
             qInstallMessageHandler(nullptr);
-            std::thread([] { sentrel::AssertGuiThread(); }).join();
+            sentrel::AssertGuiThread();
             _exit(0);
-        }
+        }).join();
         int status = 0;
         QCOMPARE(waitpid(child, &status, 0), child);
         QCOMPARE(WEXITSTATUS(status), SIGABRT);
