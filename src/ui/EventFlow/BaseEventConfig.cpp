@@ -4,6 +4,7 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/LinkedCameraBox.h"
 
@@ -159,6 +160,8 @@ void CBaseEventConfig::ClearUi()
         m_widgets.outputs->Clear();
     if (m_widgets.channels)
         m_widgets.channels->Clear();
+    if (m_widgets.schedule)
+        m_widgets.schedule->Clear();
     ShowLinkage();
     OnCleared();
     UpdateEnabling();

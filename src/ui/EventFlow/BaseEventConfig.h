@@ -9,6 +9,7 @@
 #include <map>
 
 class CAlarmOutTable;
+class CArmSchedule;
 class CClientActionTable;
 class CLinkedCameraBox;
 class CRecordChannelTable;
@@ -66,7 +67,7 @@ protected:
         bool locksTypeChooser = true; // while there is nothing to set
         bool copiesWithoutLogin = false; // also when the shown item's device is not reached
     };
-    // Those that the flow fills, clears and enables. The last three may be null.
+    // Those that the flow fills, clears and enables. The last four may be null.
     struct Widgets {
         QList<QCheckBox*> enableBoxes;
         QWidget* container = nullptr; // whose children are usable while one of those is ticked
@@ -74,6 +75,7 @@ protected:
         CAlarmOutTable* outputs = nullptr;
         CRecordChannelTable* channels = nullptr;
         CLinkedCameraBox* linkedCamera = nullptr;
+        CArmSchedule* schedule = nullptr;
     };
 
     CBaseEventConfig(const EventFrame& frame, Kind kind);

@@ -27,3 +27,10 @@ void CopyEnable(Flag sourceEnabled, std::uint32_t sourceHandling, Flag& enabled,
     if (enabled != 0)
         handling |= Handling::Center;
 }
+
+// For any other box.
+template <class Flag> void CollectFlag(bool isTicked, Flag& flag)
+{
+    if (isTicked != (flag != 0))
+        flag = isTicked;
+}

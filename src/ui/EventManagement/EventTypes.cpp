@@ -1,6 +1,8 @@
 #include "ui/EventManagement/EventTypes.h"
 
+#include "ui/EventDetections/AudioEventConfig.h"
 #include "ui/EventDetections/DefocusEventConfig.h"
+#include "ui/EventDetections/FaceEventConfig.h"
 
 namespace Sentrel {
 
@@ -14,7 +16,9 @@ template <class Config> CBaseEventConfig* Make(const EventFrame& frame)
 }
 
 constexpr EventType Types[] = {
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Audio Detection"), Make<CAudioEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Face Detection"), Make<CFaceEventConfig>},
 };
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "platform/talviksdk/site/Alarms.h"
 
+#include "platform/talviksdk/site/AlarmSettings.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -24,45 +26,46 @@ struct AlarmWord {
     int command;
     int type; // type, kind, event or sub type within the message
     Subjects subjects;
+    AlarmSetting isReported;
 };
 
 const AlarmWord alarmWords[] = {
-    {"motion", TALV_MESSAGE_ALARM_V30, 3, Subjects::Channels},
-    {"loss", TALV_MESSAGE_ALARM_V30, 2, Subjects::Channels},
-    {"tamper", TALV_MESSAGE_ALARM_V30, 6, Subjects::Channels},
-    {"signal", TALV_MESSAGE_ALARM_V30, 9, Subjects::Channels},
-    {"record", TALV_MESSAGE_ALARM_V30, 10, Subjects::Channels},
-    {"resolution", TALV_MESSAGE_ALARM_V30, 13, Subjects::Channels},
-    {"vca", TALV_MESSAGE_ALARM_V30, 15, Subjects::Channels},
-    {"input", TALV_MESSAGE_ALARM_V30, 0, Subjects::Input},
-    {"disk-full", TALV_MESSAGE_ALARM_V30, 1, Subjects::Disks},
-    {"unformatted", TALV_MESSAGE_ALARM_V30, 4, Subjects::Disks},
-    {"disk-error", TALV_MESSAGE_ALARM_V30, 5, Subjects::Disks},
-    {"raid", TALV_MESSAGE_ALARM_V30, 12, Subjects::Disks},
-    {"standard", TALV_MESSAGE_ALARM_V30, 7, Subjects::None},
-    {"access", TALV_MESSAGE_ALARM_V30, 8, Subjects::None},
-    {"poe", TALV_MESSAGE_ALARM_V30, 16, Subjects::None},
-    {"pir", TALV_MESSAGE_AUX, 1, Subjects::Aux},
-    {"wireless", TALV_MESSAGE_AUX, 2, Subjects::Aux},
-    {"help", TALV_MESSAGE_AUX, 3, Subjects::Aux},
-    {"board-out", TALV_MESSAGE_MATRIX, 0, Subjects::Board},
-    {"board-in", TALV_MESSAGE_MATRIX, 1, Subjects::Board},
-    {"hot", TALV_MESSAGE_MATRIX, 2, Subjects::Board},
-    {"cold", TALV_MESSAGE_MATRIX, 3, Subjects::Board},
-    {"fan", TALV_MESSAGE_MATRIX, 4, Subjects::Fans},
-    {"subsystem", TALV_MESSAGE_MATRIX, 5, Subjects::Subsystems},
-    {"matrix-access", TALV_MESSAGE_MATRIX, 6, Subjects::None},
-    {"panel", TALV_MESSAGE_MATRIX, 8, Subjects::None},
-    {"line", TALV_MESSAGE_VCA, 1, Subjects::Channel},
-    {"enter", TALV_MESSAGE_VCA, 2, Subjects::Channel},
-    {"leave", TALV_MESSAGE_VCA, 4, Subjects::Channel},
-    {"intrusion", TALV_MESSAGE_VCA, 8, Subjects::Channel},
-    {"face", TALV_MESSAGE_FACE, 0, Subjects::Channel},
-    {"defocus", TALV_MESSAGE_DEFOCUS, 0, Subjects::Channel},
-    {"scene", TALV_MESSAGE_SCENE_CHANGE, 0, Subjects::Channel},
-    {"audio-lost", TALV_MESSAGE_AUDIO, 1, Subjects::Channel},
-    {"audio-jump", TALV_MESSAGE_AUDIO, 2, Subjects::Channel},
-    {"quality", TALV_MESSAGE_QUALITY, 0, Subjects::Channel},
+    {"motion", TALV_MESSAGE_ALARM_V30, 3, Subjects::Channels, Reports::Motion},
+    {"loss", TALV_MESSAGE_ALARM_V30, 2, Subjects::Channels, Reports::VideoLoss},
+    {"tamper", TALV_MESSAGE_ALARM_V30, 6, Subjects::Channels, Reports::Tampering},
+    {"signal", TALV_MESSAGE_ALARM_V30, 9, Subjects::Channels, Reports::Exception<6>},
+    {"record", TALV_MESSAGE_ALARM_V30, 10, Subjects::Channels, Reports::Exception<7>},
+    {"resolution", TALV_MESSAGE_ALARM_V30, 13, Subjects::Channels, Reports::Exception<9>},
+    {"vca", TALV_MESSAGE_ALARM_V30, 15, Subjects::Channels, Reports::Vca},
+    {"input", TALV_MESSAGE_ALARM_V30, 0, Subjects::Input, Reports::Input},
+    {"disk-full", TALV_MESSAGE_ALARM_V30, 1, Subjects::Disks, Reports::Exception<0>},
+    {"unformatted", TALV_MESSAGE_ALARM_V30, 4, Subjects::Disks, Reports::Exception<1>},
+    {"disk-error", TALV_MESSAGE_ALARM_V30, 5, Subjects::Disks, Reports::Exception<1>},
+    {"raid", TALV_MESSAGE_ALARM_V30, 12, Subjects::Disks, Reports::Exception<8>},
+    {"standard", TALV_MESSAGE_ALARM_V30, 7, Subjects::None, Reports::Exception<5>},
+    {"access", TALV_MESSAGE_ALARM_V30, 8, Subjects::None, Reports::Exception<4>},
+    {"poe", TALV_MESSAGE_ALARM_V30, 16, Subjects::None, Reports::Exception<15>},
+    {"pir", TALV_MESSAGE_AUX, 1, Subjects::Aux, Reports::Pir},
+    {"wireless", TALV_MESSAGE_AUX, 2, Subjects::Aux, Reports::Wireless},
+    {"help", TALV_MESSAGE_AUX, 3, Subjects::Aux, Reports::CallHelp},
+    {"board-out", TALV_MESSAGE_MATRIX, 0, Subjects::Board, Reports::HotPlug},
+    {"board-in", TALV_MESSAGE_MATRIX, 1, Subjects::Board, Reports::HotPlug},
+    {"hot", TALV_MESSAGE_MATRIX, 2, Subjects::Board, Reports::Temperature},
+    {"cold", TALV_MESSAGE_MATRIX, 3, Subjects::Board, Reports::Temperature},
+    {"fan", TALV_MESSAGE_MATRIX, 4, Subjects::Fans, Reports::CascadeException<0>},
+    {"subsystem", TALV_MESSAGE_MATRIX, 5, Subjects::Subsystems, Reports::CascadeException<1>},
+    {"matrix-access", TALV_MESSAGE_MATRIX, 6, Subjects::None, Reports::CascadeException<4>},
+    {"panel", TALV_MESSAGE_MATRIX, 8, Subjects::None, Reports::CascadeException<6>},
+    {"line", TALV_MESSAGE_VCA, 1, Subjects::Channel, Reports::Line},
+    {"enter", TALV_MESSAGE_VCA, 2, Subjects::Channel, Reports::Region},
+    {"leave", TALV_MESSAGE_VCA, 4, Subjects::Channel, Reports::Region},
+    {"intrusion", TALV_MESSAGE_VCA, 8, Subjects::Channel, Reports::Region},
+    {"face", TALV_MESSAGE_FACE, 0, Subjects::Channel, Reports::Face},
+    {"defocus", TALV_MESSAGE_DEFOCUS, 0, Subjects::Channel, Reports::Defocus},
+    {"scene", TALV_MESSAGE_SCENE_CHANGE, 0, Subjects::Channel, Reports::SceneChange},
+    {"audio-lost", TALV_MESSAGE_AUDIO, 1, Subjects::Channel, Reports::AudioLoss},
+    {"audio-jump", TALV_MESSAGE_AUDIO, 2, Subjects::Channel, Reports::AudioJump},
+    {"quality", TALV_MESSAGE_QUALITY, 0, Subjects::Channel, Reports::Always},
 };
 
 template <class Record> QByteArray ToBytes(const Record& record)
@@ -86,6 +89,17 @@ public:
 
     QByteArray Build()
     {
+        const QByteArray message = BuildMessage();
+        if (m_why.empty() && !IsReported())
+            Refuse("is not set to report this");
+        return message;
+    }
+
+    const std::string& Why() const { return m_why; }
+
+private:
+    QByteArray BuildMessage()
+    {
         switch (m_word.command) {
         case TALV_MESSAGE_ALARM_V30:
             return m_what.oldAlarms ? BuildOldAlarm() : ToBytes(BuildAlarm());
@@ -108,9 +122,17 @@ public:
         }
     }
 
-    const std::string& Why() const { return m_why; }
+    // Of several channels, one is enough: the others are left out of the message.
+    bool IsReported() const
+    {
+        if (m_word.subjects == Subjects::Channels)
+            return m_hasReportedChannel;
+        const bool isOfCamera = m_word.subjects == Subjects::Channel || m_word.subjects == Subjects::Aux;
+        return m_word.isReported({m_device, Number(0, isOfCamera ? FirstChannel() : 0), Number(1, 1)});
+    }
 
-private:
+    int FirstChannel() const { return m_what.cameras.empty() ? 1 : m_what.cameras.front().number; }
+
     void Refuse(const std::string& why)
     {
         if (m_why.empty())
@@ -124,8 +146,7 @@ private:
 
     const Camera* FindCamera(std::size_t index)
     {
-        const int first = m_what.cameras.empty() ? 1 : m_what.cameras.front().number;
-        const int number = Number(index, first);
+        const int number = Number(index, FirstChannel());
         const Camera* camera = m_what.FindCamera(number);
         if (!camera || camera->kind == Camera::Zero)
             return Refuse("has no channel " + std::to_string(number)), nullptr;
@@ -140,6 +161,9 @@ private:
         const int firstChannel = 1;
         for (std::size_t i = from; i < std::max(m_numbers.size(), from + atLeast); ++i) {
             const Camera* camera = FindCamera(i);
+            if (camera && m_word.subjects == Subjects::Channels && !m_word.isReported({m_device, camera->number}))
+                continue;
+            m_hasReportedChannel = true;
             if (camera && camera->number - firstChannel < 64)
                 flags[camera->number - firstChannel] = 1;
             else if (camera)
@@ -250,6 +274,7 @@ private:
     const AlarmWord& m_word;
     const std::vector<int> m_numbers;
     const double m_degrees;
+    bool m_hasReportedChannel = false;
     std::string m_why;
 };
 

@@ -19,7 +19,8 @@ struct AlarmMessage {
     QByteArray record;
 };
 
-// The message that the device sends for this alarm. Nothing when it cannot have such an alarm; "why" then says so.
+// The message that the device sends for this alarm. Nothing when it cannot have such an alarm, or when its records
+// have it switched off; "why" then says so.
 std::optional<AlarmMessage> MakeAlarmMessage(const Device& device, const Alarm& alarm, std::string* why);
 
 // Sends it to every armed log-in. False when nobody hears of it. Under the site's lock, like the next one.

@@ -139,6 +139,10 @@ std::string ShowState(Site& site, Arguments& arguments)
             if (link.userId == userId)
                 state += "voice link " + std::to_string(id) + owner + " channel " + std::to_string(link.channel) + "\n";
         }
+        for (const auto& [id, stream] : site.volumeStreams) {
+            if (stream.userId == userId)
+                state += "volume " + std::to_string(id) + owner + " channel " + std::to_string(stream.channel) + "\n";
+        }
         for (const auto& [id, stream] : site.streams) {
             if (stream.userId == userId)
                 state += "stream " + std::to_string(id) + owner + " channel " + std::to_string(stream.channel)
@@ -344,6 +348,19 @@ std::string SendBurst(Site& site, Arguments& arguments)
     return std::to_string(count) + " alarms, " + std::to_string(different) + " different\n";
 }
 
+std::string SetVolume(Site& site, Arguments& arguments)
+{
+    const std::shared_ptr<Device> device = TakeDevice(site, arguments);
+    const int channel = arguments.Number("channel");
+    if (!device->What().FindCamera(channel))
+        throw std::runtime_error(device->What().name + " has no channel " + std::to_string(channel) + ".");
+    std::deque<int> samples{arguments.Number("volume")};
+    while (!arguments.IsEmpty())
+        samples.push_back(arguments.Number("volume"));
+    device->volumes[channel] = std::move(samples);
+    return {};
+}
+
 std::string Reset(Site& site, Arguments& arguments)
 {
     for (const auto& device : TakeDevices(site, arguments)) {
@@ -371,6 +388,7 @@ const Command commands[] = {
     {"records", AccessRecords},
     {"alarm", SendAlarm},
     {"burst", SendBurst},
+    {"volume", SetVolume},
     {"reset", Reset},
 };
 

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <chrono>
+#include <deque>
 #include <map>
 #include <set>
 
@@ -61,6 +62,7 @@ public:
     int waitingCalls = 0; // because it is slow
     std::array<unsigned char, 96> outputs{};
     std::map<int, PtzHead> heads; // by channel; one that was never moved stands at home
+    std::map<int, std::deque<int>> volumes; // by channel: the next samples of its microphone
     std::size_t eventThread = 0;
 
 private:

@@ -33,6 +33,12 @@ private:
 // behind a waiting Set, or a steady stream of them could hold it up for ever.
 template <class Function> class Callback {
 public:
+    explicit Callback(Function function = nullptr, void* user = nullptr)
+        : m_function(function)
+        , m_user(user)
+    {
+    }
+
     void Set(Function function, void* user)
     {
         const std::lock_guard turn(m_turn);
@@ -53,8 +59,8 @@ public:
 private:
     std::mutex m_turn;
     std::shared_mutex m_running;
-    Function m_function = nullptr;
-    void* m_user = nullptr;
+    Function m_function;
+    void* m_user;
 };
 
 } // namespace site

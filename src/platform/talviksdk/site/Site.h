@@ -3,7 +3,7 @@
 #include "platform/talviksdk/site/CallLog.h"
 #include "platform/talviksdk/site/Device.h"
 #include "platform/talviksdk/site/EventThread.h"
-#include "platform/talviksdk/TalvikSDK.h"
+#include "platform/talviksdk/TalvikVolume.h"
 
 #include <memory>
 #include <optional>
@@ -29,6 +29,12 @@ struct Stream {
 struct VoiceLink {
     int userId = -1;
     int channel = 0;
+};
+
+struct VolumeStream {
+    int userId = -1;
+    int channel = 0;
+    std::shared_ptr<Callback<TALV_REMOTE_CALLBACK>> callback;
 };
 
 // A failure on request. What is not set matches every call.
@@ -92,6 +98,7 @@ public:
     std::map<int, Session> sessions;
     std::map<int, Stream> streams;
     std::map<int, VoiceLink> voiceLinks;
+    std::map<int, VolumeStream> volumeStreams; // until they are stopped, also when their session has ended
     std::vector<Failure> failures;
     int microphoneUsers = 0;
     std::chrono::milliseconds connectTime{3000};

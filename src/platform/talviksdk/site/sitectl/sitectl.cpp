@@ -24,6 +24,8 @@ static constexpr const char* UsageText =
   alarm <device> raw <command> [hex]
                                    sends any message
   burst <device> <count>           raises so many alarms of its cameras at once, as different as they allow
+  volume <device> <channel> <value ...>
+                                   the next samples of its microphone, 0 to 100
   reset <device>                   forgets its records
   reload                           reads the site file again
 
