@@ -80,7 +80,7 @@ private slots:
 
         timer.restart();
         for (int number = 0; number < shown.size(); ++number)
-            QImage(PathOf(number)).scaled(172, 120, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+            QVERIFY(!QImage(PathOf(number)).scaledToWidth(172, Qt::SmoothTransformation).isNull());
         qInfo("the page stands after %lld ms, its %lld pictures after %lld ms (loading them plainly: %lld ms)", page,
             qint64(shown.size()), pictures, timer.elapsed());
         Screenshot(explorer, "ExplorerOf5000");
