@@ -1979,11 +1979,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Camera Configure</source>
-        <translation>监控点配置</translation>
+        <translation>摄像机配置</translation>
     </message>
     <message>
         <source>Camera State</source>
-        <translation>监控点状态</translation>
+        <translation>摄像机状态</translation>
     </message>
     <message>
         <source>Close Sound</source>
@@ -2876,7 +2876,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CStreamPlayWindow</name>
     <message>
         <source> stream is encrypted.  Please go to the Modify Camera interface to set the Encryption Key and restart live view.</source>
-        <translation>码流已加密。请在“修改监控点”中设置码流密钥，然后重新开始预览。</translation>
+        <translation>码流已加密。请在“修改摄像机”中设置码流密钥，然后重新开始预览。</translation>
     </message>
     <message>
         <source>Get stream failed, begin reconnect.</source>
@@ -2884,7 +2884,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The camera has been deleted.</source>
-        <translation>该监控点已被删除。</translation>
+        <translation>该摄像机已被删除。</translation>
     </message>
 </context>
 <context>
@@ -4579,7 +4579,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::CPrintCaptureDialog</name>
     <message>
         <source>Camera Name:</source>
-        <translation>监控点名称：</translation>
+        <translation>摄像机名称：</translation>
     </message>
     <message>
         <source>Close</source>
@@ -5071,7 +5071,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelPlayWindow::CSnapshotSharing</name>
     <message>
         <source>Camera Name:</source>
-        <translation>监控点名称：</translation>
+        <translation>摄像机名称：</translation>
     </message>
     <message>
         <source>Create Time:</source>

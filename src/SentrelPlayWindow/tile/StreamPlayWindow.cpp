@@ -23,7 +23,7 @@ using StateBar = CStreamPlayStateBar;
 
 static constexpr int Border = 1;
 static constexpr QSize CloseButtonSize(16, 16);
-static constexpr std::chrono::milliseconds RightsInterval(500); // nothing tells when a right goes
+static constexpr std::chrono::milliseconds RightsInterval(500); // nothing tells when a peer takes a right away
 
 static QString GetName(const ICamera& camera)
 {
