@@ -14,6 +14,9 @@
 #include <QTextEdit>
 #include <QToolButton>
 
+#include <csignal>
+#include <sys/resource.h>
+
 using namespace fixtures;
 using namespace sentrel;
 using namespace SentrelPlayWindow;
@@ -52,6 +55,7 @@ private slots:
     void SnapshotsAreListedPrintedAndMailed();
     void EachActionAsksForItsRight();
     void ClipsThatCannotBeNamedAreKept();
+    void FullDiskEndsTheRecording();
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
     void LostStreamComesBack();
@@ -228,6 +232,25 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
     QCOMPARE(isKept("head_1.mp4", whole.left(whole.indexOf("moof") - 4)), std::pair(false, false));
 }
 
+void TileTest::FullDiskEndsTheRecording()
+{
+    QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
+    const auto clipSize = [] { return QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size(); };
+    AWAIT(Shows(*m_left, "m_pLabRecordState") && clipSize() > 4000);
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit before{};
+        getrlimit(RLIMIT_FSIZE, &before);
+        const auto restore = qScopeGuard([&] { setrlimit(RLIMIT_FSIZE, &before); });
+        const rlimit full{rlim_t(clipSize()) + 1000, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        QVERIFY(AwaitNotice("not enough for recording"));
+    }
+    AWAIT(Saved("Yard_*_*_*.mp4").size() == 1); // so it could be played
+    QVERIFY(!Shows(*m_left, "m_pLabRecordState") && Entry(*m_left, Menu::Record).text() == "Start Recording");
+    QVERIFY(ShowsVideo(*m_left));
+}
+
 void TileTest::EveryStateEndsCleanly_data()
 {
     QTest::addColumn<QString>("state");
@@ -396,11 +419,10 @@ void TileTest::TurningAlwaysStops()
 
     // Auto pan is meant to go on.
     SignIn("root");
-    Site("calls clear");
     TurnRight(*m_left);
     Move(*m_left, m_left->rect().center());
     QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
-    QVERIFY2(SiteShows("auto-pan"), qPrintable(SiteCalls("Ptz").join(u'\n')));
+    QVERIFY(SiteShows("auto-pan"));
     QTest::mouseClick(m_left, Qt::LeftButton);
     QVERIFY(!SiteShows("auto-pan") && !SiteShows("moving"));
 }
