@@ -679,7 +679,7 @@
     <name>CAlarmOutTable</name>
     <message>
         <source>Alarm Output Linkage</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输出联动</translation>
     </message>
 </context>
 <context>
@@ -710,6 +710,37 @@
     <message>
         <source>previous</source>
         <translation>上一条</translation>
+    </message>
+</context>
+<context>
+    <name>CAudioEventConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Audio Exception Event Configuration</source>
+        <translation>音频异常事件配置</translation>
+    </message>
+    <message>
+        <source>Enable Audio Input Exception</source>
+        <translation>启用音频输入异常侦测</translation>
+    </message>
+    <message>
+        <source>Enable Sudden Change of Sound Intensity</source>
+        <translation>启用声强突变侦测</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>Threshold:</source>
+        <translation>阈值：</translation>
     </message>
 </context>
 <context>
@@ -759,11 +790,11 @@
     </message>
     <message>
         <source>Event config parameters have been modified, do you want to save?</source>
-        <translation type="unfinished"></translation>
+        <translation>事件配置参数已修改，是否保存？</translation>
     </message>
     <message>
         <source>Failed to connect to the device.</source>
-        <translation type="unfinished"></translation>
+        <translation>连接设备失败。</translation>
     </message>
     <message>
         <source>Information</source>
@@ -775,15 +806,15 @@
     </message>
     <message>
         <source>Save failed! Error item:</source>
-        <translation type="unfinished"></translation>
+        <translation>保存失败！出错项：</translation>
     </message>
     <message>
         <source>Save successful.</source>
-        <translation type="unfinished"></translation>
+        <translation>保存成功。</translation>
     </message>
     <message>
         <source>The device is not supported.</source>
-        <translation type="unfinished"></translation>
+        <translation>设备不支持此功能。</translation>
     </message>
 </context>
 <context>
@@ -922,7 +953,7 @@
     <name>CCameraEventConfig</name>
     <message>
         <source>Camera is offline.</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点不在线。</translation>
     </message>
 </context>
 <context>
@@ -969,27 +1000,27 @@
     <name>CClientActionTable</name>
     <message>
         <source>Alarm AutoPreview</source>
-        <translation type="unfinished"></translation>
+        <translation>报警自动预览</translation>
     </message>
     <message>
         <source>Audio Warning</source>
-        <translation type="unfinished"></translation>
+        <translation>声音报警</translation>
     </message>
     <message>
         <source>Client Action Linkage</source>
-        <translation type="unfinished"></translation>
+        <translation>客户端动作联动</translation>
     </message>
     <message>
         <source>EMap Alarm</source>
-        <translation type="unfinished"></translation>
+        <translation>电子地图报警</translation>
     </message>
     <message>
         <source>Email Linkage</source>
-        <translation type="unfinished"></translation>
+        <translation>邮件联动</translation>
     </message>
     <message>
         <source>Warning on Monitor</source>
-        <translation type="unfinished"></translation>
+        <translation>报警上墙</translation>
     </message>
 </context>
 <context>
@@ -1058,15 +1089,15 @@
     <name>CDefocusEventConfig</name>
     <message>
         <source>Defocus Info Event Configuration</source>
-        <translation type="unfinished"></translation>
+        <translation>虚焦侦测事件配置</translation>
     </message>
     <message>
         <source>Enable</source>
-        <translation type="unfinished"></translation>
+        <translation>启用</translation>
     </message>
     <message>
         <source>Sensitivity:</source>
-        <translation type="unfinished"></translation>
+        <translation>灵敏度：</translation>
     </message>
 </context>
 <context>
@@ -1363,19 +1394,19 @@
     <name>CEventManagement</name>
     <message>
         <source>Alarm Input Event</source>
-        <translation type="unfinished"></translation>
+        <translation>报警输入事件</translation>
     </message>
     <message>
         <source>Camera Event</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点事件</translation>
     </message>
     <message>
         <source>Copy to...</source>
-        <translation type="unfinished"></translation>
+        <translation>复制到...</translation>
     </message>
     <message>
         <source>Device Event</source>
-        <translation type="unfinished"></translation>
+        <translation>设备事件</translation>
     </message>
     <message>
         <source>Save</source>
@@ -1383,7 +1414,7 @@
     </message>
     <message>
         <source>Select Event Type:</source>
-        <translation type="unfinished"></translation>
+        <translation>选择事件类型：</translation>
     </message>
 </context>
 <context>
@@ -1401,15 +1432,15 @@
     <name>CEventParamCopy</name>
     <message>
         <source>Alarm Status</source>
-        <translation type="unfinished"></translation>
+        <translation>报警状态</translation>
     </message>
     <message>
         <source>Arm Regions</source>
-        <translation type="unfinished"></translation>
+        <translation>布防区域</translation>
     </message>
     <message>
         <source>Arm Schedule</source>
-        <translation type="unfinished"></translation>
+        <translation>布防时间</translation>
     </message>
     <message>
         <source>Copy Settings to</source>
@@ -1421,19 +1452,19 @@
     </message>
     <message>
         <source>Enable</source>
-        <translation type="unfinished"></translation>
+        <translation>启用</translation>
     </message>
     <message>
         <source>Linked Camera</source>
-        <translation type="unfinished"></translation>
+        <translation>关联监控点</translation>
     </message>
     <message>
         <source>Local Linkage</source>
-        <translation type="unfinished"></translation>
+        <translation>本地联动</translation>
     </message>
     <message>
         <source>Sensitivity</source>
-        <translation type="unfinished"></translation>
+        <translation>灵敏度</translation>
     </message>
     <message>
         <source>The Copied Settings:</source>
@@ -1488,6 +1519,33 @@
     <message>
         <source>Stop Time:</source>
         <translation>结束时间：</translation>
+    </message>
+</context>
+<context>
+    <name>CFaceEventConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Enable Dynamic Analysis for Face Detection</source>
+        <translation>启用人脸侦测动态分析</translation>
+    </message>
+    <message>
+        <source>Face Detection Event Configuration</source>
+        <translation>人脸侦测事件配置</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
     </message>
 </context>
 <context>
@@ -2553,7 +2611,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CRecordChannelTable</name>
     <message>
         <source>Channel Record Linkage</source>
-        <translation type="unfinished"></translation>
+        <translation>通道录像联动</translation>
     </message>
 </context>
 <context>
@@ -3353,11 +3411,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>DeviceLinks</name>
     <message>
         <source>Camera</source>
-        <translation type="unfinished"></translation>
+        <translation>监控点</translation>
     </message>
     <message>
         <source>IP Camera</source>
-        <translation type="unfinished"></translation>
+        <translation>IP 监控点</translation>
     </message>
 </context>
 <context>
@@ -4154,20 +4212,28 @@ we suggest you import whole device, do you want this or still go on?</source>
 <context>
     <name>Sentrel::CEventManagement</name>
     <message>
+        <source>Audio Detection</source>
+        <translation>音频侦测</translation>
+    </message>
+    <message>
         <source>Camera Group</source>
         <translation>监控点分组</translation>
     </message>
     <message>
         <source>Configure of alarm, abnormal parameters and linkage actions of the servers.</source>
-        <translation type="unfinished"></translation>
+        <translation>配置服务器的报警、异常参数及联动动作。</translation>
     </message>
     <message>
         <source>Defocus Detection</source>
-        <translation type="unfinished"></translation>
+        <translation>虚焦侦测</translation>
     </message>
     <message>
         <source>Event Management</source>
-        <translation type="unfinished"></translation>
+        <translation>事件管理</translation>
+    </message>
+    <message>
+        <source>Face Detection</source>
+        <translation>人脸侦测</translation>
     </message>
 </context>
 <context>
@@ -4751,7 +4817,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Templates Edit</source>
-        <translation type="unfinished"></translation>
+        <translation>模板编辑</translation>
     </message>
     <message>
         <source>Weekday Template</source>

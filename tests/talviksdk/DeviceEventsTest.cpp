@@ -124,6 +124,45 @@ private slots:
         QVERIFY2(QString::fromStdString(answer.text).contains(why), answer.text.c_str());
     }
 
+    void ReportsOnlyWhatItsRecordsEnable()
+    {
+        // An alarm, and the record, number, offset and bytes that switch it off.
+        const std::pair<std::string, std::string> cases[] = {
+            {"Recorder motion 1", "6179 1 41264 00"},
+            {"Recorder loss 1", "6179 1 168 11"},
+            {"Recorder tamper 1", "6179 1 60192 00"},
+            {"Recorder input 0", "1024 0 37 00"},
+            {"Recorder signal 2", "1034 -1 604 00"},
+            {"Recorder disk-error 1", "1034 -1 104 00"},
+            {"Recorder wireless 33 2", "3209 33 272 00"},
+            {"Recorder wireless 33 1", "3209 33 44 11"},
+            {"Recorder pir 33", "3209 33 3856 00"},
+            {"Recorder line 2", "3360 2 712 11"},
+            {"Recorder intrusion 2", "3362 2 4 00"},
+            {"Recorder scene 2", "3356 2 4 00"},
+            {"Recorder vca 2", "5041 2 4 00"},
+            {"Centre hot", "1130 65535 4 00"},
+            {"Centre board-in", "1130 65535 376 00"},
+            {"Centre fan", "1130 65535 732 00"},
+        };
+        QVERIFY(TALV_SetGuard(LogIn("10.0.0.1"), true) && TALV_SetGuard(LogIn("10.0.0.3"), true));
+        for (const auto& [alarm, bytes] : cases) {
+            QVERIFY2(site::Execute("alarm " + alarm).ok, alarm.c_str());
+            QCOMPARE(Run("records " + alarm.substr(0, alarm.find(' ') + 1) + bytes), "");
+            QVERIFY2(site::Execute("alarm " + alarm).text.ends_with("is not set to report this."), alarm.c_str());
+        }
+
+        QVERIFY(OpenSite(siteFile)); // no message is on its way any more
+        Mailbox<Message> mailbox;
+        TALV_SetDVRMessageCallBack_V30(Collect, &mailbox);
+        QVERIFY(TALV_SetGuard(LogIn("10.0.0.1"), true));
+        Run("alarm Recorder motion 1 2");
+        const std::vector<Message> messages = mailbox.Take(1);
+        TALV_SetDVRMessageCallBack_V30(nullptr, nullptr);
+        Run("reset *");
+        QCOMPARE(messages.at(0).bytes.mid(168, 2).toHex(), "0001");
+    }
+
     void KeepsTheOrderOfOneDevice()
     {
         Mailbox<Message> mailbox;

@@ -1,9 +1,11 @@
 #include "EventPage.h"
 
 #include "platform/toolkit/ScheduleWidget.h"
+#include "ui/Alarm/Alarms.h"
 #include "ui/EventDetections/AudioShowWidget.h"
 #include "ui/EventFlow/LinkLabels.h"
 
+#include <QSignalSpy>
 #include <QSlider>
 
 using namespace fixtures;
@@ -84,6 +86,24 @@ private slots:
             QCOMPARE(Reports(alarm + " 1"), isTicked);
             QVERIFY(Reports(alarm + " 2"));
         }
+    }
+
+    void aTickedSoundFollowsTheNextAlarm()
+    {
+        Start("pageFace");
+        Click(MainWindow(), "m_pVoiceBtn");
+        TickRow("m_pTableWidgetFaceOther", "Audio Warning");
+        QCOMPARE(Save(), Saved);
+        QTRY_VERIFY(Site("state Gate").contains("guard on"));
+        const QSignalSpy alarms(&Controller(), &CPublicClientController::SignalClientAlarmEvent);
+        Site("alarm Gate face 2");
+        Site("alarm Gate defocus 1");
+        QTRY_VERIFY_WITH_TIMEOUT(alarms.size() >= 2, Patience);
+        Settle();
+        QVERIFY(ProgramLog("[Sound]").isEmpty());
+        Site("alarm Gate face 1");
+        QTRY_COMPARE_WITH_TIMEOUT(ProgramLog("[Sound]").size(), 1, Patience);
+        QVERIFY(ProgramLog("[Sound]").front().contains("motion.wav"));
     }
 
     void faceSettingsGoToTheirBytes()

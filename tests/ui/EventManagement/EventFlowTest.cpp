@@ -301,6 +301,16 @@ private slots:
         QVERIFY(!LoudCameras().contains("Yard_1"));
     }
 
+    void noPartIsCopiedUnseen()
+    {
+        for (int code = 0; code <= int(EventCopyCode::CallHelpAlarm); ++code) {
+            const CEventParamCopy dialog(EventCopyCode(code), "Gate_1", nullptr);
+            for (const QCheckBox* box : dialog.findChildren<QCheckBox*>())
+                QVERIFY(box->isVisibleTo(&dialog) || !box->isChecked());
+            QCOMPARE(dialog.GetCopyParam().enable, code != 0);
+        }
+    }
+
     void editsAreNeverLeftSilently()
     {
         Start();
