@@ -42,7 +42,9 @@ void CPlayButton::ResetSpeed()
 
 void CPlayButton::OnPressed()
 {
-    setDown(false); // the release goes to the pop-up
+    // The button hears neither of the release nor of the pointer's leaving: both go to the pop-up.
+    setDown(false);
+    setAttribute(Qt::WA_UnderMouse, false);
     if (m_pSliderFrame->isVisible())
         HideSliderFrame();
     else

@@ -1,9 +1,9 @@
 #include "fixtures/MailServer.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
+#include "platform/toolkit/ChaseDialog.h"
 #include "platform/toolkit/PicLabelList.h"
 #include "platform/toolkit/SnapShotDialog.h"
-#include "ui/FileExplorers/CopyFileThread.h"
 #include "ui/FileExplorers/Explorer.h"
 #include "ui/FileExplorers/MutiPrintDialog.h"
 #include "ui/LocalFiles/LocalFiles.h"
@@ -13,10 +13,12 @@
 #include <QDateTimeEdit>
 #include <QLabel>
 #include <QPrinterInfo>
+#include <QPushButton>
 #include <QSpinBox>
 #include <QStorageInfo>
 #include <QTextEdit>
 #include <QTextTable>
+#include <QTimer>
 
 #include <csignal>
 #include <sys/resource.h>
@@ -216,25 +218,33 @@ private slots:
         QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
     }
 
-    void stopsCopyingBetweenFiles()
+    void namesWhatACancelLeavesUnsaved()
     {
-        const QString big = WriteFile("big", QByteArray(8 * 1024 * 1024, 'x')), backup = InHome("backup/");
-        QStringList targets;
-        for (int number = 0; number < 100; ++number)
-            targets << backup + QString("%1").arg(number, 2, 10, QChar('0'));
-        QStringList failed;
-        CCopyFileThread thread;
-        thread.SetParam(QStringList(targets.size(), big), targets, true);
-        connect(&thread, &CCopyFileThread::SendSaveFinish, [&](bool, const QStringList& names) { failed = names; });
-        thread.start();
-        while (!QFile::exists(targets.first()) && !thread.isFinished())
-            QThread::yieldCurrentThread();
-        thread.OnStopCopyFileThread();
-        thread.wait();
-        QVERIFY(!failed.isEmpty());
-        QCOMPARE(FilesIn(backup).size() + failed.size(), targets.size());
-        for (const QString& name : FilesIn(backup))
-            QCOMPARE(QFileInfo(backup + name).size(), QFileInfo(big).size());
+        Start();
+        constexpr qint64 Size = 64 * 1024 * 1024;
+        const QString backup = InHome("backup/");
+        QList<int> places;
+        QStringList names;
+        for (int place = 0; place < 16; ++place) {
+            places << place;
+            names << QString("%1.jpg").arg(10 + place);
+            QFile::resize(AddSnapshot(names.last()), Size);
+        }
+        Click(*m_explorer, "m_pSearchBtn");
+        Select(places);
+        QTimer cancel;
+        cancel.callOnTimeout([this] {
+            if (auto* chase = m_explorer->findChild<ChaseDialog*>())
+                chase->GetCancelBtn()->click();
+        });
+        cancel.start(1);
+        ChooseFile(QDir::cleanPath(backup));
+        const QString notice = Press("m_pBtnSave");
+        const QStringList saved = FilesIn(backup);
+        QCOMPARE(notice, "Files:\n" + names.mid(saved.size()).join('\n') + "\nSave as failed!");
+        QCOMPARE(saved, names.first(saved.size()));
+        for (const QString& name : saved)
+            QCOMPARE(QFileInfo(backup + name).size(), Size);
     }
 
     void asksTheRightsOfEveryCamera()
