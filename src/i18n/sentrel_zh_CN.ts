@@ -76,6 +76,72 @@
     </message>
 </context>
 <context>
+    <name>AdvancedRecordCfgClass</name>
+    <message>
+        <source>Audio Record:</source>
+        <translation>记录音频：</translation>
+    </message>
+    <message>
+        <source>Day</source>
+        <translation>天</translation>
+    </message>
+    <message>
+        <source>Duration:</source>
+        <translation>保留时间：</translation>
+    </message>
+    <message>
+        <source>Enable CABAC:</source>
+        <translation>启用 CABAC：</translation>
+    </message>
+    <message>
+        <source>Post Record:</source>
+        <translation>延录时间：</translation>
+    </message>
+    <message>
+        <source>Pre Record:</source>
+        <translation>预录时间：</translation>
+    </message>
+    <message>
+        <source>Redundant:</source>
+        <translation>冗余录像：</translation>
+    </message>
+</context>
+<context>
+    <name>AdvancedSnapshotCfgClass</name>
+    <message>
+        <source>Continuous</source>
+        <translation>定时</translation>
+    </message>
+    <message>
+        <source>Continuous:</source>
+        <translation>定时：</translation>
+    </message>
+    <message>
+        <source>Count:</source>
+        <translation>张数：</translation>
+    </message>
+    <message>
+        <source>Event</source>
+        <translation>事件</translation>
+    </message>
+    <message>
+        <source>Event:</source>
+        <translation>事件：</translation>
+    </message>
+    <message>
+        <source>Interval:</source>
+        <translation>间隔：</translation>
+    </message>
+    <message>
+        <source>Quality:</source>
+        <translation>图片质量：</translation>
+    </message>
+    <message>
+        <source>Resolution:</source>
+        <translation>分辨率：</translation>
+    </message>
+</context>
+<context>
     <name>AlarmIOControlDialog</name>
     <message>
         <source>Device List:</source>
@@ -347,10 +413,108 @@
     </message>
 </context>
 <context>
+    <name>CAdvancedRecordCfg</name>
+    <message>
+        <source>10m</source>
+        <translation>10分钟</translation>
+    </message>
+    <message>
+        <source>10s</source>
+        <translation>10秒</translation>
+    </message>
+    <message>
+        <source>15s</source>
+        <translation>15秒</translation>
+    </message>
+    <message>
+        <source>1m</source>
+        <translation>1分钟</translation>
+    </message>
+    <message>
+        <source>20s</source>
+        <translation>20秒</translation>
+    </message>
+    <message>
+        <source>25s</source>
+        <translation>25秒</translation>
+    </message>
+    <message>
+        <source>2m</source>
+        <translation>2分钟</translation>
+    </message>
+    <message>
+        <source>30s</source>
+        <translation>30秒</translation>
+    </message>
+    <message>
+        <source>5m</source>
+        <translation>5分钟</translation>
+    </message>
+    <message>
+        <source>5s</source>
+        <translation>5秒</translation>
+    </message>
+    <message>
+        <source>Advanced Settings</source>
+        <translation>高级设置</translation>
+    </message>
+    <message>
+        <source>Duration ranges from 0 to 60.</source>
+        <translation>保留时间的范围为 0 到 60。</translation>
+    </message>
+    <message>
+        <source>No</source>
+        <translation>否</translation>
+    </message>
+    <message>
+        <source>No Limit</source>
+        <translation>不受限制</translation>
+    </message>
+    <message>
+        <source>No PreRecord</source>
+        <translation>不预录</translation>
+    </message>
+    <message>
+        <source>Yes</source>
+        <translation>是</translation>
+    </message>
+</context>
+<context>
     <name>CAdvancedSearchWidgetUi</name>
     <message>
         <source>Device type instruction</source>
         <translation>设备类型说明</translation>
+    </message>
+</context>
+<context>
+    <name>CAdvancedSnapshotCfg</name>
+    <message>
+        <source>Advanced Settings</source>
+        <translation>高级设置</translation>
+    </message>
+    <message>
+        <source>Count ranges from %1 to %2.</source>
+        <translation>张数的范围为 %1 到 %2。</translation>
+    </message>
+    <message>
+        <source>Interval ranges from %1 to %2.</source>
+        <translation>间隔的范围为 %1 到 %2。</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>hour</source>
+        <translation>小时</translation>
+    </message>
+    <message>
+        <source>min</source>
+        <translation>分钟</translation>
+    </message>
+    <message>
+        <source>s</source>
+        <translation>秒</translation>
     </message>
 </context>
 <context>
@@ -2021,7 +2185,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>30s</source>
-        <translation>30 秒</translation>
+        <translation>30秒</translation>
     </message>
     <message>
         <source>3min</source>
@@ -2615,6 +2779,61 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CRecordSchedule</name>
+    <message>
+        <source>Advanced Settings</source>
+        <translation>高级设置</translation>
+    </message>
+    <message>
+        <source>Copy to...</source>
+        <translation>复制到...</translation>
+    </message>
+    <message>
+        <source>Record Schedule</source>
+        <translation>录像计划</translation>
+    </message>
+    <message>
+        <source>Record Schedule:</source>
+        <translation>录像计划：</translation>
+    </message>
+    <message>
+        <source>Related HDD No.:</source>
+        <translation>关联硬盘号：</translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>Snapshot Schedule</source>
+        <translation>抓图计划</translation>
+    </message>
+    <message>
+        <source>Snapshot Schedule:</source>
+        <translation>抓图计划：</translation>
+    </message>
+    <message>
+        <source>Storage Server Management</source>
+        <translation>存储服务器管理</translation>
+    </message>
+    <message>
+        <source>Storage Server Record</source>
+        <translation>存储服务器录像</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>Use Encode Server Storage</source>
+        <translation>使用编码设备存储</translation>
+    </message>
+    <message>
+        <source>Use Storage Server:</source>
+        <translation>使用存储服务器：</translation>
+    </message>
+</context>
+<context>
     <name>CRemoteConfigDialog</name>
     <message>
         <source>Address</source>
@@ -2717,7 +2936,26 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CScheduleChoice</name>
     <message>
         <source>Failed to save the templates.</source>
-        <translation type="unfinished"></translation>
+        <translation>保存模板失败。</translation>
+    </message>
+</context>
+<context>
+    <name>CScheduleSave</name>
+    <message>
+        <source>Login failed!</source>
+        <translation>登录失败！</translation>
+    </message>
+    <message>
+        <source>Set storage server record parameters failed!</source>
+        <translation>设置存储服务器录像参数失败！</translation>
+    </message>
+    <message>
+        <source>The previous storage server is offline and still has the camera&apos;s channel.</source>
+        <translation>原存储服务器不在线，其上仍保留该监控点的通道。</translation>
+    </message>
+    <message>
+        <source>The settings to be copied could not be read.</source>
+        <translation>未能读取要复制的设置。</translation>
     </message>
 </context>
 <context>
@@ -2830,6 +3068,41 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Browse Snapshot Files</source>
         <translation>浏览抓图文件</translation>
+    </message>
+</context>
+<context>
+    <name>CStorageServerLink</name>
+    <message>
+        <source>Channels reach max.</source>
+        <translation>通道数已达上限。</translation>
+    </message>
+    <message>
+        <source>Get storage server channel failed!</source>
+        <translation>获取存储服务器通道失败！</translation>
+    </message>
+    <message>
+        <source>Get storage server record channel information failed!</source>
+        <translation>获取存储服务器录像通道信息失败！</translation>
+    </message>
+    <message>
+        <source>Get storage server record parameters failed!</source>
+        <translation>获取存储服务器录像参数失败！</translation>
+    </message>
+    <message>
+        <source>Set storage server channel failed!</source>
+        <translation>设置存储服务器通道失败！</translation>
+    </message>
+    <message>
+        <source>Set storage server record channel information failed!</source>
+        <translation>设置存储服务器录像通道信息失败！</translation>
+    </message>
+    <message>
+        <source>Set storage server record parameters failed!</source>
+        <translation>设置存储服务器录像参数失败！</translation>
+    </message>
+    <message>
+        <source>The storage server cannot reach the camera in this way.</source>
+        <translation>存储服务器无法通过此方式连接该监控点。</translation>
     </message>
 </context>
 <context>
@@ -3501,6 +3774,33 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>EncoderRecords</name>
+    <message>
+        <source>Get DVR record parameters failed!</source>
+        <translation>获取设备录像参数失败！</translation>
+    </message>
+    <message>
+        <source>Get DVR snapshot parameters failed!</source>
+        <translation>获取设备抓图参数失败！</translation>
+    </message>
+    <message>
+        <source>Login failed!</source>
+        <translation>登录失败！</translation>
+    </message>
+    <message>
+        <source>Save DVR record parameters failed!</source>
+        <translation>保存设备录像参数失败！</translation>
+    </message>
+    <message>
+        <source>Save DVR snapshot parameters failed!</source>
+        <translation>保存设备抓图参数失败！</translation>
+    </message>
+    <message>
+        <source>The settings to be copied could not be read.</source>
+        <translation>未能读取要复制的设置。</translation>
+    </message>
+</context>
+<context>
     <name>FieldInput</name>
     <message>
         <source>A password can only contain English letters, digits and common symbols.</source>
@@ -4070,11 +4370,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Clear All</source>
-        <translation type="unfinished"></translation>
+        <translation>全部清空</translation>
     </message>
     <message>
         <source>Copy Day to</source>
-        <translation type="unfinished"></translation>
+        <translation>复制当天到</translation>
     </message>
     <message>
         <source>Delete</source>
@@ -4082,11 +4382,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Drag across a day to add a time period. Drag a period or its edges to change it.</source>
-        <translation type="unfinished"></translation>
+        <translation>在某一天上拖动可添加时间段；拖动时间段或其边缘可进行修改。</translation>
     </message>
     <message>
         <source>End Time</source>
-        <translation type="unfinished"></translation>
+        <translation>结束时间</translation>
     </message>
     <message>
         <source>Name:</source>
@@ -4094,7 +4394,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Other</source>
-        <translation type="unfinished"></translation>
+        <translation>其他</translation>
     </message>
     <message>
         <source>Save</source>
@@ -4102,7 +4402,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Start Time</source>
-        <translation>启动时间</translation>
+        <translation>开始时间</translation>
     </message>
 </context>
 <context>
@@ -4278,6 +4578,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>向导</translation>
     </message>
     <message>
+        <source>Record Schedule</source>
+        <translation>录像计划</translation>
+    </message>
+    <message>
         <source>Support camera linkage when tampering alarm or video loss happened 
 Alarm linkage becomes more perfect</source>
         <translation>遮挡报警或视频丢失时支持摄像机联动
@@ -4352,6 +4656,69 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Open in New Window</source>
         <translation>在新窗口中打开</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CRecordSchedule</name>
+    <message>
+        <source>Camera Group</source>
+        <translation>监控点分组</translation>
+    </message>
+    <message>
+        <source>Configure the recording schedule and related parameters.</source>
+        <translation>配置录像计划及相关参数。</translation>
+    </message>
+    <message>
+        <source>Encoder Record Schedule</source>
+        <translation>编码设备录像计划</translation>
+    </message>
+    <message>
+        <source>Failed to connect to the device.</source>
+        <translation>连接设备失败。</translation>
+    </message>
+    <message>
+        <source>Failed to connect to the storage server.</source>
+        <translation>连接存储服务器失败。</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Record Schedule</source>
+        <translation>录像计划</translation>
+    </message>
+    <message>
+        <source>Record schedule config parameters have been modified, do you want to save?</source>
+        <translation>录像计划参数已修改，是否保存？</translation>
+    </message>
+    <message>
+        <source>Save failed! Failed camera list:</source>
+        <translation>保存失败！失败的监控点：</translation>
+    </message>
+    <message>
+        <source>Save successful.</source>
+        <translation>保存成功。</translation>
+    </message>
+    <message>
+        <source>Save successful.Please restart the Storage Server to activate the new settings.</source>
+        <translation>保存成功。请重启存储服务器以使新设置生效。</translation>
+    </message>
+    <message>
+        <source>Set storage server channel failed!</source>
+        <translation>设置存储服务器通道失败！</translation>
+    </message>
+    <message>
+        <source>Snapshot Schedule</source>
+        <translation>抓图计划</translation>
+    </message>
+    <message>
+        <source>Storage Server Record Schedule</source>
+        <translation>存储服务器录像计划</translation>
     </message>
 </context>
 <context>
@@ -4453,6 +4820,21 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The web server has not started. Another program may be using its port %1.</source>
         <translation>Web 服务器未能启动，端口 %1 可能已被其他程序占用。</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CServerGroup</name>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Storage Server Management</source>
+        <translation>存储服务器管理</translation>
+    </message>
+    <message>
+        <source>not set</source>
+        <translation>未设置</translation>
     </message>
 </context>
 <context>
@@ -4687,39 +5069,39 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::CScheduleGrid</name>
     <message>
         <source>A day can have no more than %1 time periods.</source>
-        <translation type="unfinished"></translation>
+        <translation>每天最多只能有 %1 个时间段。</translation>
     </message>
     <message>
         <source>Fri</source>
-        <translation type="unfinished"></translation>
+        <translation>周五</translation>
     </message>
     <message>
         <source>Holiday</source>
-        <translation type="unfinished"></translation>
+        <translation>假日</translation>
     </message>
     <message>
         <source>Mon</source>
-        <translation type="unfinished"></translation>
+        <translation>周一</translation>
     </message>
     <message>
         <source>Sat</source>
-        <translation type="unfinished"></translation>
+        <translation>周六</translation>
     </message>
     <message>
         <source>Sun</source>
-        <translation type="unfinished"></translation>
+        <translation>周日</translation>
     </message>
     <message>
         <source>Thu</source>
-        <translation type="unfinished"></translation>
+        <translation>周四</translation>
     </message>
     <message>
         <source>Tue</source>
-        <translation type="unfinished"></translation>
+        <translation>周二</translation>
     </message>
     <message>
         <source>Wed</source>
-        <translation type="unfinished"></translation>
+        <translation>周三</translation>
     </message>
 </context>
 <context>
@@ -4773,27 +5155,27 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>SentrelGUIToolkit::ScheduleWidget</name>
     <message>
         <source>All Days</source>
-        <translation type="unfinished"></translation>
+        <translation>所有日期</translation>
     </message>
     <message>
         <source>All-day Template</source>
-        <translation type="unfinished"></translation>
+        <translation>全天模板</translation>
     </message>
     <message>
         <source>Command</source>
-        <translation type="unfinished"></translation>
+        <translation>命令触发</translation>
     </message>
     <message>
         <source>Continuous</source>
-        <translation type="unfinished"></translation>
+        <translation>定时</translation>
     </message>
     <message>
         <source>Custom</source>
-        <translation type="unfinished"></translation>
+        <translation>自定义</translation>
     </message>
     <message>
         <source>Custom Schedule</source>
-        <translation type="unfinished"></translation>
+        <translation>自定义计划</translation>
     </message>
     <message>
         <source>Event</source>
@@ -4801,19 +5183,19 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Holiday</source>
-        <translation type="unfinished"></translation>
+        <translation>假日</translation>
     </message>
     <message>
         <source>Monday to Friday</source>
-        <translation type="unfinished"></translation>
+        <translation>周一至周五</translation>
     </message>
     <message>
         <source>Saturday and Sunday</source>
-        <translation type="unfinished"></translation>
+        <translation>周六和周日</translation>
     </message>
     <message>
         <source>Template %1</source>
-        <translation type="unfinished"></translation>
+        <translation>模板 %1</translation>
     </message>
     <message>
         <source>Templates Edit</source>
@@ -4821,11 +5203,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Weekday Template</source>
-        <translation type="unfinished"></translation>
+        <translation>工作日模板</translation>
     </message>
     <message>
         <source>Weekend Template</source>
-        <translation type="unfinished"></translation>
+        <translation>周末模板</translation>
     </message>
 </context>
 <context>

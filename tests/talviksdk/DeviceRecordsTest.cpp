@@ -107,7 +107,7 @@ private slots:
         QCOMPARE(int(inputs.inputs[1].ipDeviceId), 0);
 
         QVERIFY(TALV_GetDVRConfig(LogIn("10.0.0.3"), 1062, 1, &channels, sizeof(channels), nullptr));
-        QCOMPARE(int(channels.streams[5].deviceIdLow), 6);
+        QCOMPARE(int(channels.streams[5].deviceIdLow), 70); // its devices count on across the groups
         QCOMPARE(int(channels.streams[6].deviceIdLow), 0);
     }
 

@@ -210,6 +210,11 @@ void CPublicClientController::WriteLiveViewLog(int type, const CameraStruct& cam
     OperationLog::WriteRow(m_services, type, OperationLog::About(camera));
 }
 
+void CPublicClientController::WriteRecordConfigLog(const CameraStruct& camera)
+{
+    OperationLog::WriteRow(m_services, OperationLogStruct::RecordParamConfig, OperationLog::About(camera));
+}
+
 void CPublicClientController::WriteOtherLog(int type)
 {
     OperationLog::WriteRow(m_services, type);

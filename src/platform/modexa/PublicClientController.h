@@ -67,6 +67,7 @@ public:
     void WriteLiveViewLog(int type, const sentrel::CameraStruct& camera);
     void WriteGroupCycleLog(int type, const std::string& groupName, sentrel::ID groupId);
     void WritePlaybackLog(int type, const sentrel::CameraStruct& camera);
+    void WriteRecordConfigLog(const sentrel::CameraStruct& camera);
     void WriteOtherLog(int type);
     // These two also enter the file into the index, at once; a path has one row there, however often it is logged.
     void WriteSnapshotLog(int type, const sentrel::CameraStruct& camera, const std::string& picturePath);

@@ -4,6 +4,7 @@
 #include "ui/ControlPanel/ControlPanelFrame.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/EventManagement/EventManagement.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {
@@ -21,6 +22,7 @@ template <class Page> sentrel::IAbstractWidget* Make()
 constexpr CViewStoregeManager::PageMaker Pages[] = {
     Make<CResourceMgr>,
     Make<CEventManagement>,
+    Make<CRecordSchedule>,
     Make<CUserManagement>,
     Make<CAlarmEvent>,
     Make<CControlPanelFrame>,

@@ -1,5 +1,4 @@
 #include "fixtures/client/Client.h"
-#include "fixtures/client/TestPage.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/toolkit/ScrollRoom.h"
 #include "ui/Base/MainWindowManager.h"
@@ -8,6 +7,7 @@
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
 
 #include <QPushButton>
 #include <QScreen>
@@ -108,9 +108,8 @@ private slots:
     void largeStepScrollsAndReturnLeadsOn()
     {
         CGuideDlg guide(&MainWindow());
-        auto* large = new TestPage("Large", "Large");
+        auto* large = guide.findChild<CRecordSchedule*>();
         large->setMinimumSize(2500, 1500);
-        guide.AddStep({"Large", large});
         guide.show();
         QVERIFY(QTest::qWaitForWindowActive(&guide));
         for (int step = 0; step < 3; ++step)
@@ -125,11 +124,11 @@ private slots:
 
     void stepsAndTheirButtons()
     {
+        ImportDevice();
         CMainWindow window;
         window.show();
         CGuideDlg guide(&window);
-        auto* record = new TestPage("Record", "Record");
-        guide.AddStep({"Record Schedule", record});
+        auto* record = guide.findChild<CRecordSchedule*>();
         guide.show();
         QCOMPARE(Buttons(guide), QStringList({"Config Device and Record Schedule", "Close"}));
         Click(guide, "pLinkBtn");
@@ -138,13 +137,20 @@ private slots:
         QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Next", "Complete"}));
         Click(guide, "pNextBtn");
         QVERIFY(record->isVisible());
-        QCOMPARE(record->TimesAsked, 0);
+        auto& cameras = Find<QTreeView>(*record, "m_pGroupView");
+        cameras.setCurrentIndex(cameras.model()->index(0, 0, cameras.model()->index(0, 0)));
+        QTRY_VERIFY(record->GetCameraID() != -1);
+        Screenshot(guide, "GuideRecording");
+        const auto leaveWithAnEdit = [&](auto leave) {
+            Click(*record, "m_pCheckBoxDVR");
+            AnswerNo("do you want to save?");
+            leave();
+            QCOMPARE(DialogsToCome(), 0);
+        };
         QCOMPARE(Buttons(guide), QStringList({"Previous", "HomePage", "Complete"}));
-        Click(guide, "pBackBtn");
-        QCOMPARE(record->TimesAsked, 1); // it may have something to save
+        leaveWithAnEdit([&] { Click(guide, "pBackBtn"); });
         Click(guide, "pNextBtn");
-        QTest::keyClick(&guide, Qt::Key_Escape);
-        QCOMPARE(record->TimesAsked, 2);
+        leaveWithAnEdit([&] { QTest::keyClick(&guide, Qt::Key_Escape); });
         QVERIFY(!guide.isVisible());
 
         guide.show();

@@ -1,5 +1,7 @@
 #include "platform/talviksdk/site/Abilities.h"
 
+#include "api/records/CaptureResolutions.h"
+
 #include <QFile>
 #include <QXmlStreamReader>
 
@@ -9,8 +11,6 @@
 namespace site {
 
 namespace {
-
-constexpr unsigned ResolutionsType = 1026;
 
 struct Document {
     unsigned type;
@@ -93,25 +93,6 @@ QByteArray FillIn(QByteArray text, const Description& device, const QString& cha
     return text;
 }
 
-// Picture sizes, for clients that look for them here and not in the document about pictures.
-struct Resolution {
-    std::uint32_t code;
-    char name[32];
-    std::uint8_t other[16];
-};
-struct ResolutionList {
-    std::uint32_t used;
-    std::uint8_t other[32];
-    std::uint32_t count;
-    Resolution resolutions[256];
-};
-struct ResolutionRecord {
-    std::uint32_t size;
-    std::uint32_t count;
-    ResolutionList lists[12];
-};
-static_assert(sizeof(ResolutionList) == 13352 && sizeof(ResolutionRecord) == 160232);
-
 std::optional<QByteArray> MakeResolutionRecord(const Description& device, const QByteArray& request)
 {
     std::uint32_t channel = 0;
@@ -122,9 +103,10 @@ std::optional<QByteArray> MakeResolutionRecord(const Description& device, const 
     if (!camera || camera->kind == Camera::Zero)
         return std::nullopt;
 
-    static constexpr Resolution Resolutions[] = {{0, "CIF", {}}, {1, "QCIF", {}}, {2, "4CIF", {}}};
-    QByteArray answer(sizeof(ResolutionRecord), '\0');
-    auto* record = reinterpret_cast<ResolutionRecord*>(answer.data());
+    static constexpr CaptureResolutionsStruct::Resolution Resolutions[] = {
+        {0, "CIF", {}}, {1, "QCIF", {}}, {2, "4CIF", {}}};
+    QByteArray answer(sizeof(CaptureResolutionsStruct), '\0');
+    auto* record = reinterpret_cast<CaptureResolutionsStruct*>(answer.data());
     record->size = sizeof *record;
     record->count = 1;
     record->lists[0].used = 1;
@@ -137,7 +119,7 @@ std::optional<QByteArray> MakeResolutionRecord(const Description& device, const 
 
 std::optional<QByteArray> AbilityDocument(const Description& device, unsigned type, const QByteArray& request)
 {
-    if (type == ResolutionsType)
+    if (type == CaptureResolutionsStruct::AbilityType)
         return MakeResolutionRecord(device, request);
     const Request wanted = ReadRequest(request);
     const Document* document = FindDocument(type, wanted.root);

@@ -11,6 +11,7 @@
 #include "api/records/Exceptions.h"
 #include "api/records/PictureAlarms.h"
 #include "api/records/Recording.h"
+#include "api/records/StreamSources.h"
 #pragma GCC diagnostic pop
 
 #include <algorithm>
@@ -104,7 +105,7 @@ void FillIpDevice(IPDeviceEntryStruct& entry, const Description& device, int id)
     entry.enabled = 1;
     SetText(entry.userName, device.user);
     SetText(entry.password, device.password);
-    SetText(entry.address, "192.168.20." + std::to_string(id));
+    SetText(entry.address, "192.168." + std::to_string(20 + id / 256) + "." + std::to_string(id % 256));
     entry.port = 8000;
 }
 
@@ -113,9 +114,9 @@ void FillIpStream(IPStreamEntryStruct& entry, int id)
 {
     entry.kind = 0;
     entry.enabled = id != 0;
-    entry.deviceIdLow = id;
+    entry.deviceIdLow = id % 256;
     entry.channel = id != 0;
-    entry.deviceIdHigh = 0;
+    entry.deviceIdHigh = id / 256;
 }
 
 void Fill(IPChannelCfgStruct& record, Place place)
@@ -128,9 +129,11 @@ void Fill(IPChannelCfgStruct& record, Place place)
         std::memset(&record.devices[slot], 0, offsetof(IPDeviceEntryStruct, other2));
         FillIpStream(record.streams[slot], 0);
     }
+    const bool countsOn = device.kind == Description::Storage && device.typeCode != StorageServerType::Plain;
+    const int before = countsOn ? Slots * place.number : 0;
     const auto fill = [&](int slot, int id) {
-        FillIpDevice(record.devices[id - 1], device, id);
-        FillIpStream(record.streams[slot], id);
+        FillIpDevice(record.devices[id - 1], device, before + id);
+        FillIpStream(record.streams[slot], before + id);
     };
     for (int slot = 0; slot < std::min(device.usedSlots - Slots * place.number, Slots); ++slot)
         fill(slot, slot + 1);

@@ -7,6 +7,7 @@
 #include "ui/Base/ClientPropertyMgr.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
 
 #include "platform/modexa/Client.h"
 #include "ui_GuideDlg.h"
@@ -57,6 +58,7 @@ CGuideDlg::CGuideDlg(QWidget* parent)
         AddStep({tr("Device Management"), page, [page] { page->SetCurrentTab(CResourceMgr::ServerTab); }});
         AddStep({tr("Group Management"), page, [page] { page->SetCurrentTab(CResourceMgr::GroupTab); }});
     }
+    AddStep({tr("Record Schedule"), new CRecordSchedule(this), {}});
 }
 
 CGuideDlg::~CGuideDlg() = default;

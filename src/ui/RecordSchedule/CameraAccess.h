@@ -1,0 +1,24 @@
+#pragma once
+
+#include "api/Device.h"
+#include "ui/RecordSchedule/StreamEntries.h"
+
+#include <functional>
+
+namespace sentrel {
+class CCamera;
+}
+
+namespace Sentrel {
+
+// Waits for a login, on a worker, and answers the user id or -1.
+using PendingLogin = std::function<int()>;
+PendingLogin StartLogin(sentrel::ID deviceID, int category);
+
+CameraSource DescribeCamera(const sentrel::CCamera& camera);
+
+// Any thread.
+sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID);
+sentrel::ID GetExistingServerID(sentrel::ID serverID); // none for one that is deleted
+
+} // namespace Sentrel

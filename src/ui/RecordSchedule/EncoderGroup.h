@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/RecordSchedule/EncoderRecords.h"
+
+#include <QObject>
+
+class CScheduleChoice;
+
+namespace Ui {
+class CRecordSchedule;
+}
+
+namespace Sentrel {
+
+// The part of the Record Schedule page about the camera's own device: recordings and snapshots.
+class CEncoderGroup : public QObject {
+    Q_OBJECT
+
+public:
+    CEncoderGroup(Ui::CRecordSchedule& ui, QWidget* page);
+
+    void Show(EncoderRecords records);
+    void Discard(); // the edits
+    void SetAllowed(bool allowed);
+
+    const DeviceFacts& GetDeviceFacts() const { return m_records.Device; }
+    bool IsLoaded() const { return m_records.UserID != -1; }
+    EncoderRecords Collect() const; // with the edits
+    // After a save, whole or not. The form stays as it is, so what has failed is tried again by the next.
+    void SetSaved(const EncoderRecords& records) { m_records = records; }
+
+private:
+    void UpdateEnabled();
+    void OnDVRRecordAdvance();
+    void OnSnapshotAdvance();
+
+    Ui::CRecordSchedule& m_ui;
+    QWidget* const m_page;
+    CScheduleChoice* const m_recording;
+    CScheduleChoice* const m_snapshots;
+    EncoderRecords m_records; // with the advanced settings; switches and schedules stand in the form alone
+    bool m_isAllowed = false;
+};
+
+} // namespace Sentrel

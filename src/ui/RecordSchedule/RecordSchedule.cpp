@@ -1,0 +1,316 @@
+#include "ui/RecordSchedule/RecordSchedule.h"
+
+#include "api/ItemRole.h"
+#include "platform/modexa/Client.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/SortFilterModel.h"
+#include "platform/toolkit/WaitWatcher.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "ui/RecordSchedule/EncoderGroup.h"
+#include "ui/RecordSchedule/ServerGroup.h"
+#include "ui/Trees/CheckedModels.h"
+#include "ui/Trees/CopytoDlg.h"
+#include "ui_RecordSchedule.h"
+
+#include <QApplication>
+#include <QTimer>
+
+using namespace SentrelGUIToolkit;
+
+namespace Sentrel {
+
+namespace {
+
+constexpr auto Logger = "[RecordSchedule]";
+constexpr int DialogPollMs = 200;
+
+auto FindCamera(sentrel::ID cameraID)
+{
+    return CEncodeGroupMgrModel::FindCamera(cameraID);
+}
+
+bool CheckRight(QWidget* page, Modexa::ShowNoPrivilegeWay way)
+{
+    return Modexa::Controller().CheckOtherOperRight(sentrel::Permission::SetRecordSchedule, page, way);
+}
+
+CSortFilterModel* Filter(QAbstractItemModel* source, int role, const QString& pattern)
+{
+    auto* filter = new CSortFilterModel(source);
+    filter->setFilterRole(role);
+    filter->setFilterRegularExpression(QString("^(%1)$").arg(pattern));
+    filter->setSourceModel(source);
+    return filter;
+}
+
+// The picture that combines a device's channels is not recorded.
+CSortFilterModel* OnlyRecordable(QAbstractItemModel* cameras)
+{
+    namespace Kind = sentrel::ChannelKind;
+    return Filter(cameras, ItemRole::ChannelType, QString("%1|%2").arg(Kind::Analog).arg(Kind::Ip));
+}
+
+QString NameFailures(const sentrel::CameraStruct& camera, const QStringList& failures)
+{
+    QStringList lines;
+    for (const QString& failure : failures)
+        lines << QString::fromStdString(camera.CameraName) + ": " + failure;
+    return lines.join('\n');
+}
+
+struct Loaded {
+    EncoderRecords Encoder;
+    ServerRecords Server;
+    std::vector<int> Disks;
+    CFailures Failures;
+};
+
+void LoadServer(Loaded& loaded, const CameraSource& source, int userID)
+{
+    const sentrel::IStorageServer* server = GetStorageServer(loaded.Server.ServerID);
+    if (!server || userID == -1) {
+        loaded.Failures << CRecordSchedule::tr("Failed to connect to the storage server.");
+        return;
+    }
+    loaded.Server = CStorageServerLink(server->GetID(), userID, server->GetDeviceType()).Load(source, loaded.Failures);
+    if (server->GetDeviceType() == StorageServerType::DiskPerChannel)
+        loaded.Disks = CStorageServerLink::ReadDisks(userID);
+}
+
+} // namespace
+
+CRecordSchedule::CRecordSchedule(QWidget* parent)
+    : CBaseFrame({"RecordSchedule", "RecordSchedule.png", "RecordSchedule.png", "RecordSchedule.png"}, parent)
+    , m_ui(std::make_unique<Ui::CRecordSchedule>())
+{
+    m_ui->setupUi(this);
+    m_ui->m_pBtnCopyto->setIcon(QIcon(":/Sentrel/Icon/Images/Public/Icon/Copy.png"));
+    m_encoder = new CEncoderGroup(*m_ui, this);
+    m_server = new CServerGroup(*m_ui, this);
+
+    QAbstractItemModel* cameras = OnlyRecordable(new CEncodeGroupMgrModel(this));
+    m_ui->m_pTreeViewWidget->SetTitle(tr("Camera Group"));
+    m_ui->m_pTreeViewWidget->SetModel(cameras);
+    connect(
+        m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentIndexChanged, this, &CRecordSchedule::FollowTreeSoon);
+    connect(cameras, &QAbstractItemModel::rowsRemoved, this, &CRecordSchedule::FollowTreeSoon);
+    connect(m_ui->m_pBtnSave, &QPushButton::clicked, this, &CRecordSchedule::OnBtnSaveClicked);
+    connect(m_ui->m_pBtnCopyto, &QPushButton::clicked, this, &CRecordSchedule::OnCopyto);
+    connect(&Modexa::Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
+        &CRecordSchedule::OnSupportDeviceTypeUpdated);
+    ClearUi();
+}
+
+// The groups go before the form that they use.
+CRecordSchedule::~CRecordSchedule()
+{
+    m_ui->m_pTreeViewWidget->SetModel(nullptr);
+    delete m_server;
+    delete m_encoder;
+}
+
+QString CRecordSchedule::GetTitle()
+{
+    return tr("Record Schedule");
+}
+
+QString CRecordSchedule::GetDescription()
+{
+    return tr("Configure the recording schedule and related parameters.");
+}
+
+void CRecordSchedule::OnUserLogin()
+{
+    UpdateControlsEnabled();
+}
+
+bool CRecordSchedule::IsBusy()
+{
+    OfferSave();
+    return false;
+}
+
+bool CRecordSchedule::IsModified() const
+{
+    return m_encoder->IsLoaded() && FindCamera(m_cameraID)
+        && (!m_copyTargets.empty() || m_encoder->Collect().IsModified() || m_server->IsModified());
+}
+
+void CRecordSchedule::showEvent(QShowEvent* event)
+{
+    CBaseFrame::showEvent(event);
+    FollowTreeSoon();
+}
+
+// The selection also moves when rows go. No dialog may run within the model's signal.
+void CRecordSchedule::FollowTreeSoon()
+{
+    QTimer::singleShot(0, this, &CRecordSchedule::OnTreeIndexChanged);
+}
+
+void CRecordSchedule::OnTreeIndexChanged()
+{
+    if (!isVisible())
+        return;
+    if (const QWidget* dialog = QApplication::activeModalWidget(); dialog && dialog != window())
+        return QTimer::singleShot(
+            DialogPollMs, this, &CRecordSchedule::OnTreeIndexChanged); // it may edit what is shown
+    const QVariant current = m_ui->m_pTreeViewWidget->GetCurrentIndex().data(ItemRole::CameraId);
+    const sentrel::ID cameraID = current.isValid() ? sentrel::ID(current.toUInt()) : sentrel::ID();
+    if (cameraID == m_cameraID)
+        return;
+    OfferSave();
+    const DeviceFacts lastDevice = m_encoder->GetDeviceFacts();
+    ClearUi();
+    if (const auto camera = FindCamera(cameraID)) {
+        CheckRight(this, Modexa::ShowNotice);
+        Load(*camera, lastDevice);
+    }
+}
+
+void CRecordSchedule::ClearUi()
+{
+    m_cameraID = {};
+    m_copyTargets.clear();
+    m_encoder->Show({});
+    m_server->Clear();
+    UpdateControlsEnabled();
+}
+
+void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& lastDevice)
+{
+    const CameraSource source = DescribeCamera(camera);
+    const sentrel::ID serverID = GetExistingServerID(camera.GetStorageServerID());
+    const PendingLogin deviceLogin = StartLogin(camera.GetDeviceID(), camera.GetDeviceCategory());
+    const bool hasServer = serverID != -1 && Modexa::Controller().IsSupportStorageServer();
+    const PendingLogin serverLogin = hasServer ? StartLogin(serverID, sentrel::Device::StorageServer) : nullptr;
+    const auto load = [&] {
+        Loaded loaded;
+        loaded.Server.ServerID = serverID;
+        loaded.Encoder = EncoderRecords::Load(deviceLogin(), source.Camera.ChannelNo, lastDevice, loaded.Failures);
+        if (serverLogin)
+            LoadServer(loaded, source, serverLogin());
+        return loaded;
+    };
+    Loaded loaded = CWaitWatcher::RunAndWait(load, this, tr("Processing..."));
+
+    m_cameraID = source.Camera.CameraID;
+    m_server->Show(std::move(loaded.Server), std::move(loaded.Disks), loaded.Encoder.Device.MaxSegments);
+    m_encoder->Show(std::move(loaded.Encoder));
+    UpdateControlsEnabled();
+    if (!m_encoder->IsLoaded())
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            NameFailures(source.Camera, {tr("Failed to connect to the device.")}), this);
+    else if (!loaded.Failures.isEmpty())
+        Modexa::Notices().ShowFailure(NameFailures(source.Camera, loaded.Failures), this);
+}
+
+void CRecordSchedule::UpdateControlsEnabled()
+{
+    const bool isAllowed = m_encoder->IsLoaded() && CheckRight(this, Modexa::Silent);
+    for (QWidget* part : QWidgetList{m_ui->m_pBtnSave, m_ui->m_pBtnCopyto, m_ui->m_pFrameConfig})
+        part->setEnabled(isAllowed);
+    m_encoder->SetAllowed(isAllowed);
+    m_server->SetAllowed(isAllowed);
+    m_ui->m_pWidgetServerRecord->setVisible(Modexa::Controller().IsSupportStorageServer());
+}
+
+// While storage servers were switched off, the camera's was not asked.
+void CRecordSchedule::OnSupportDeviceTypeUpdated()
+{
+    if (m_ui->m_pWidgetServerRecord->isHidden() && Modexa::Controller().IsSupportStorageServer() && !IsModified()) {
+        ClearUi();
+        FollowTreeSoon();
+    }
+    UpdateControlsEnabled();
+}
+
+void CRecordSchedule::OfferSave()
+{
+    if (!IsModified())
+        return;
+    const QString question = tr("Record schedule config parameters have been modified, do you want to save?");
+    if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
+        return OnBtnSaveClicked();
+    m_copyTargets.clear();
+    m_encoder->Discard();
+    m_server->Discard();
+}
+
+void CRecordSchedule::OnBtnSaveClicked()
+{
+    const auto camera = FindCamera(m_cameraID);
+    if (!camera || !CheckRight(this, Modexa::ShowNotice))
+        return;
+    const ServerChoice choice = m_server->Collect(DescribeCamera(*camera));
+    if (!IsModified() && !choice.IsModified) {
+        RIVET_LOG(Info, Logger, "No Change, Save successful.");
+        return Modexa::Notices().ShowSuccess(tr("Save successful."), this);
+    }
+    CScheduleSave save(*camera, m_encoder->Collect(), choice);
+    save.SetCopyItems(
+        {m_copyItems[0], m_copyItems[1], m_copyItems[2] && Modexa::Controller().IsSupportStorageServer()});
+    for (const sentrel::ID targetID : std::exchange(m_copyTargets, {})) {
+        if (const auto target = FindCamera(targetID))
+            save.AddTarget(*target);
+    }
+    CWaitWatcher::RunAndWait([&save] { save.Run(); }, this, tr("Processing..."));
+    FinishSave(save, choice.ServerID);
+}
+
+void CRecordSchedule::FinishSave(CScheduleSave& save, sentrel::ID serverID)
+{
+    QStringList failures;
+    for (CScheduleSave::Camera& saved : save.GetCameras()) {
+        const auto camera = FindCamera(saved.Source.Camera.CameraID);
+        if (camera && saved.IsPlaced && camera->GetStorageServerID() != serverID
+            && !camera->SetStorageServerID(serverID))
+            saved.IsPlaced = saved.Failures.AddLastError(tr("Set storage server channel failed!"));
+        if (saved.Failures.isEmpty())
+            Modexa::Controller().WriteRecordConfigLog(saved.Source.Camera);
+        else
+            failures << NameFailures(saved.Source.Camera, saved.Failures);
+    }
+
+    const CScheduleSave::Camera& shown = save.GetCameras().front();
+    m_encoder->SetSaved(save.GetEncoderRecords());
+    if (shown.IsPlaced)
+        m_server->SetSaved(*save.GetServerRecords());
+    if (shown.Failures.isEmpty())
+        RIVET_LOG(Info, Logger, "memcpy after Save successful.");
+
+    if (!failures.isEmpty())
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            tr("Save failed! Failed camera list:") + '\n' + failures.join('\n'), this);
+    else if (save.NeedsRestart())
+        Modexa::Notices().ShowSuccess(
+            tr("Save successful.Please restart the Storage Server to activate the new settings."), this);
+    else
+        Modexa::Notices().ShowSuccess(tr("Save successful."), this);
+}
+
+void CRecordSchedule::OnCopyto()
+{
+    const auto camera = FindCamera(m_cameraID);
+    if (!camera)
+        return;
+    CCheckedEncodeGroupModel cameras;
+    CSortFilterModel* others =
+        Filter(OnlyRecordable(&cameras), ItemRole::CameraId, QString::number(m_cameraID.AsUnsigned()));
+    others->SetFilterMode(1);
+    QStringList items{tr("Encoder Record Schedule"), tr("Snapshot Schedule")};
+    if (Modexa::Controller().IsSupportStorageServer())
+        items << tr("Storage Server Record Schedule");
+
+    CCopytoDlg dialog(QString::fromStdString(camera->GetName()), this);
+    dialog.SetCopyItemNames(items);
+    dialog.SetModel(others);
+    if (dialog.exec() != QDialog::Accepted)
+        return;
+    m_copyItems = dialog.GetCopyItems();
+    m_copyTargets.clear();
+    for (const auto& target : cameras.GetCheckedCameras())
+        m_copyTargets.push_back(target->GetID());
+}
+
+} // namespace Sentrel

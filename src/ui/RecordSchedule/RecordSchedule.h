@@ -1,0 +1,63 @@
+#pragma once
+
+#include "api/Id.h"
+#include "ui/Base/BaseFrame.h"
+
+#include <array>
+#include <memory>
+
+namespace Ui {
+class CRecordSchedule;
+}
+
+namespace sentrel {
+class CCamera;
+}
+
+namespace Sentrel {
+
+class CEncoderGroup;
+class CScheduleSave;
+class CServerGroup;
+struct DeviceFacts;
+
+// The page on which the operator sets when a camera records and takes snapshots, on its device and on a storage server.
+class CRecordSchedule : public CBaseFrame {
+    Q_OBJECT
+
+public:
+    explicit CRecordSchedule(QWidget* parent);
+    ~CRecordSchedule() override;
+
+    QString GetTitle() override;
+    QString GetDescription() override;
+    void OnUserLogin() override;
+    bool IsBusy() override; // offers to save, and is never busy
+
+    sentrel::ID GetCameraID() const { return m_cameraID; } // of the one that is shown
+    bool IsModified() const;
+
+protected:
+    void showEvent(QShowEvent* event) override;
+
+private:
+    void FollowTreeSoon();
+    void OnTreeIndexChanged();
+    void ClearUi();
+    void Load(const sentrel::CCamera& camera, const DeviceFacts& lastDevice);
+    void UpdateControlsEnabled();
+    void OnSupportDeviceTypeUpdated();
+    void OfferSave();
+    void OnBtnSaveClicked();
+    void FinishSave(CScheduleSave& save, sentrel::ID serverID);
+    void OnCopyto();
+
+    const std::unique_ptr<Ui::CRecordSchedule> m_ui;
+    CEncoderGroup* m_encoder;
+    CServerGroup* m_server;
+    sentrel::ID m_cameraID;
+    std::vector<sentrel::ID> m_copyTargets; // for the next save
+    std::array<bool, 3> m_copyItems{};
+};
+
+} // namespace Sentrel

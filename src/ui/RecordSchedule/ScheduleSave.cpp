@@ -1,0 +1,118 @@
+#include "ui/RecordSchedule/ScheduleSave.h"
+
+#include "logical/Entity/Camera.h"
+#include "platform/rivet/Log.h"
+
+namespace Sentrel {
+
+// The client may know one server under two addresses.
+static bool IsSameServer(sentrel::ID a, sentrel::ID b)
+{
+    const sentrel::IStorageServer* first = GetStorageServer(a);
+    const sentrel::IStorageServer* second = GetStorageServer(b);
+    return a == b || (first && second && !first->GetSN().empty() && first->GetSN() == second->GetSN());
+}
+
+CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice)
+    : m_records(std::move(records))
+    , m_choice(std::move(choice))
+    , m_deviceLogin(StartLogin(camera.GetDeviceID(), camera.GetDeviceCategory()))
+{
+    AddTarget(camera);
+    for (const sentrel::ID server : {m_cameras.front().OldServerID, m_choice.ServerID}) {
+        if (server != -1 && !m_serverLogins.contains(server))
+            m_serverLogins[server] = StartLogin(server, sentrel::Device::StorageServer);
+    }
+}
+
+void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
+{
+    m_cameras.push_back({DescribeCamera(camera), GetExistingServerID(camera.GetStorageServerID()), {}});
+}
+
+void CScheduleSave::Run()
+{
+    Camera& shown = m_cameras.front();
+    m_records.Save(m_deviceLogin(), shown.Failures);
+    if (m_choice.IsModified)
+        m_serverRecords = Move(shown, m_choice.Plan);
+    else
+        RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
+
+    for (Camera& target : std::span(m_cameras).subspan(1)) {
+        CopyToDevice(target);
+        if (m_items.Server)
+            CopyToServer(target);
+    }
+}
+
+bool CScheduleSave::NeedsRestart() const
+{
+    return std::ranges::any_of(m_links, [](const auto& link) { return link.second.NeedsRestart(); });
+}
+
+// Null while the server is logged out. No login is started for the servers of copy targets.
+CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
+{
+    if (!m_links.contains(serverID)) {
+        const sentrel::IStorageServer* server = GetStorageServer(serverID);
+        if (!server)
+            return nullptr;
+        const int userID = m_serverLogins.contains(serverID) ? m_serverLogins[serverID]() : server->GetUserID();
+        if (userID == -1)
+            return nullptr;
+        m_links.try_emplace(serverID, serverID, userID, server->GetDeviceType());
+    }
+    return &m_links.at(serverID);
+}
+
+void CScheduleSave::CopyToDevice(Camera& target) const
+{
+    const sentrel::CameraStruct& camera = target.Source.Camera;
+    if ((m_items.Recording || m_items.Snapshots) && camera.UserID == -1) {
+        target.Failures << tr("Login failed!");
+        return;
+    }
+    if (m_items.Recording && !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, target.Failures))
+        return;
+    if (m_items.Snapshots)
+        m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);
+}
+
+void CScheduleSave::CopyToServer(Camera& target)
+{
+    if (m_choice.ServerID == -1 || m_choice.PlanOfCopies)
+        Move(target, m_choice.PlanOfCopies);
+    else
+        target.Failures << tr("Set storage server record parameters failed!") + ' '
+                + tr("The settings to be copied could not be read.");
+}
+
+// The new server comes first: whatever fails, a camera that was recorded still is.
+std::optional<ServerRecords> CScheduleSave::Move(Camera& camera, const std::optional<ServerPlan>& plan)
+{
+    std::optional<ServerRecords> records(std::in_place);
+    if (m_choice.ServerID != -1) {
+        CStorageServerLink* link = Link(m_choice.ServerID);
+        if (!link) {
+            camera.Failures << tr("Login failed!");
+            return std::nullopt;
+        }
+        records = link->Put(camera.Source, plan, camera.Failures);
+    }
+    camera.IsPlaced = records && LeaveOldServer(camera);
+    return camera.IsPlaced ? records : std::nullopt;
+}
+
+// A server that is gone for good must not hold its cameras back. The operator hears of it all the same.
+bool CScheduleSave::LeaveOldServer(Camera& camera)
+{
+    if (camera.OldServerID == -1 || IsSameServer(camera.OldServerID, m_choice.ServerID))
+        return true;
+    if (CStorageServerLink* link = Link(camera.OldServerID))
+        return link->Remove(camera.Source, camera.Failures);
+    camera.Failures << tr("The previous storage server is offline and still has the camera's channel.");
+    return true;
+}
+
+} // namespace Sentrel

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "ui/RecordSchedule/CameraAccess.h"
+#include "ui/RecordSchedule/EncoderRecords.h"
+#include "ui/RecordSchedule/StorageServerLink.h"
+
+#include <map>
+
+namespace Sentrel {
+
+// What a save is to do on storage servers.
+struct ServerChoice {
+    sentrel::ID ServerID;
+    bool IsModified = false; // for the camera that is shown
+    std::optional<ServerPlan> Plan; // none: how it is recorded could not be read
+    std::optional<ServerPlan> PlanOfCopies;
+};
+
+struct CopyItems {
+    bool Recording = false;
+    bool Snapshots = false;
+    bool Server = false;
+};
+
+// One save of a camera's schedules, with the copy to others. It is made on the GUI thread, where it takes all that it
+// needs and starts the logins; Run then works on those copies alone.
+class CScheduleSave {
+    Q_DECLARE_TR_FUNCTIONS(CScheduleSave)
+
+public:
+    struct Camera {
+        CameraSource Source;
+        sentrel::ID OldServerID;
+        CFailures Failures;
+        bool IsPlaced = false; // the chosen server, or none, has taken over
+    };
+
+    CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice);
+    void AddTarget(const sentrel::CCamera& camera);
+    void SetCopyItems(CopyItems items) { m_items = items; }
+
+    void Run();
+
+    std::vector<Camera>& GetCameras() { return m_cameras; } // the shown one first
+    const EncoderRecords& GetEncoderRecords() const { return m_records; }
+    const std::optional<ServerRecords>& GetServerRecords() const { return m_serverRecords; } // when it is placed
+    bool NeedsRestart() const;
+
+private:
+    CStorageServerLink* Link(sentrel::ID serverID);
+    void CopyToDevice(Camera& target) const;
+    void CopyToServer(Camera& target);
+    std::optional<ServerRecords> Move(Camera& camera, const std::optional<ServerPlan>& plan);
+    bool LeaveOldServer(Camera& camera);
+
+    EncoderRecords m_records;
+    const ServerChoice m_choice;
+    CopyItems m_items;
+    std::vector<Camera> m_cameras;
+    PendingLogin m_deviceLogin;
+    std::map<int, PendingLogin> m_serverLogins;
+    std::map<int, CStorageServerLink> m_links;
+    std::optional<ServerRecords> m_serverRecords;
+};
+
+} // namespace Sentrel

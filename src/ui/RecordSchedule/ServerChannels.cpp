@@ -1,0 +1,176 @@
+#include "ui/RecordSchedule/ServerChannels.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace Sentrel {
+
+template <class Entry> static bool SetLoginOf(Entry& entry, const CameraSource& source)
+{
+    const Entry before = entry;
+    StreamEntries::SetLogin(entry, source);
+    return std::memcmp(&before, &entry, sizeof(entry)) != 0;
+}
+
+int CServerChannels::CountGroups(const IPChannelCfgStruct& first)
+{
+    return int(std::clamp<std::uint32_t>(first.groups, 1, MaxGroups));
+}
+
+CServerChannels::CServerChannels(int serverType, std::vector<IPChannelCfgStruct> groups)
+    : m_type(serverType)
+    , m_groups(std::move(groups))
+{
+}
+
+// Other records hold a channel's number in 16 bits.
+int CServerChannels::ToChannelNo(int slot) const
+{
+    constexpr std::uint32_t LastFirst = 0xffff - MaxGroups * GroupSize;
+    return int(std::clamp<std::uint32_t>(m_groups.front().firstIpChannel, 1, LastFirst)) + slot;
+}
+
+bool CServerChannels::CountsAcrossGroups() const
+{
+    return m_type == StorageServerType::DiskPerChannel || m_type == StorageServerType::SharedNumbers;
+}
+
+// 0: the slot is free, or of another kind.
+int CServerChannels::GetDeviceNumber(int slot) const
+{
+    const IPStreamEntryStruct& stream = Stream(slot);
+    if (stream.kind != 0)
+        return 0;
+    return CountsAcrossGroups() ? stream.deviceIdHigh * 256 + stream.deviceIdLow : stream.deviceIdLow;
+}
+
+std::optional<int> CServerChannels::GetNumberedDevice(int slot) const
+{
+    const int number = GetDeviceNumber(slot);
+    const int device = (CountsAcrossGroups() ? 0 : slot / GroupSize * GroupSize) + number - 1;
+    const bool exists =
+        m_type == StorageServerType::SharedNumbers ? device < CountSlots() : device / GroupSize == slot / GroupSize;
+    return number > 0 && exists ? std::optional(device) : std::nullopt;
+}
+
+std::optional<int> CServerChannels::GetDevice(int slot) const
+{
+    const std::optional<int> numbered = GetNumberedDevice(slot);
+    return numbered && m_type == StorageServerType::DiskPerChannel ? slot : numbered;
+}
+
+bool CServerChannels::IsReferredTo(int device) const
+{
+    for (int slot = 0; slot < CountSlots(); ++slot) {
+        if (GetDevice(slot) == device || GetNumberedDevice(slot) == device)
+            return true;
+    }
+    return false;
+}
+
+std::optional<int> CServerChannels::Find(const CameraSource& source) const
+{
+    const auto fetches = [&](int slot) {
+        if (!source.IsDirect())
+            return StreamEntries::Describes(Stream(slot), source);
+        const std::optional<int> device = GetDevice(slot);
+        return device && Stream(slot).channel == source.Camera.ChannelNo
+            && StreamEntries::Describes(Device(*device), source);
+    };
+    for (int slot = 0; slot < CountSlots(); ++slot) {
+        if (fetches(slot))
+            return slot;
+    }
+    return std::nullopt;
+}
+
+bool CServerChannels::IsFull() const
+{
+    int used = 0;
+    for (int slot = 0; slot < CountSlots(); ++slot)
+        used += StreamEntries::IsIndirect(Stream(slot)) || GetDeviceNumber(slot) != 0;
+    return used >= (CountsAcrossGroups() ? CountSlots() : GroupSize);
+}
+
+// Always in the slot's own group, so that one write adds the camera whole or not at all.
+std::optional<int> CServerChannels::FindDeviceFor(int slot, const CameraSource& source) const
+{
+    if (m_type == StorageServerType::DiskPerChannel)
+        return IsReferredTo(slot) ? std::nullopt : std::optional(slot);
+    const int first = slot / GroupSize * GroupSize;
+    for (int device = first; !CountsAcrossGroups() && device < first + GroupSize; ++device) {
+        if (StreamEntries::Describes(Device(device), source))
+            return device;
+    }
+    for (int device = first; device < first + GroupSize; ++device) {
+        if (!Device(device).enabled && !IsReferredTo(device))
+            return device;
+    }
+    return std::nullopt;
+}
+
+std::optional<CServerChannels::Room> CServerChannels::FindRoom(const CameraSource& source) const
+{
+    if (IsFull())
+        return std::nullopt;
+    for (int slot = 0; slot < (CountsAcrossGroups() ? CountSlots() : GroupSize); ++slot) {
+        if (Stream(slot).kind != 0 || GetDeviceNumber(slot) != 0)
+            continue;
+        if (const std::optional<int> device = source.IsDirect() ? FindDeviceFor(slot, source) : 0)
+            return Room{slot, *device};
+    }
+    return std::nullopt;
+}
+
+bool CServerChannels::HasRoomFor(const CameraSource& source) const
+{
+    return FindRoom(source).has_value();
+}
+
+void CServerChannels::Fill(const Room& room, const CameraSource& source)
+{
+    IPStreamEntryStruct& stream = Stream(room.slot);
+    if (!source.IsDirect())
+        return StreamEntries::Fill(stream, source);
+    const int number = room.device + 1;
+    stream.deviceIdLow = number % 256;
+    stream.channel = source.Camera.ChannelNo;
+    if (CountsAcrossGroups()) {
+        stream.enabled = 1;
+        stream.deviceIdHigh = number / 256;
+    }
+    if (StreamEntries::Describes(Device(room.device), source))
+        StreamEntries::SetLogin(Device(room.device), source);
+    else
+        StreamEntries::Fill(Device(room.device), source);
+}
+
+// What did not fit its field shows in that the camera is not found afterwards.
+std::optional<int> CServerChannels::Add(const CameraSource& source)
+{
+    const std::optional<Room> room = FindRoom(source);
+    if (!room)
+        return std::nullopt;
+    CServerChannels filled = *this;
+    filled.Fill(*room, source);
+    if (filled.Find(source) != room->slot)
+        return std::nullopt;
+    *this = std::move(filled);
+    return room->slot;
+}
+
+bool CServerChannels::CorrectLogin(int slot, const CameraSource& source)
+{
+    const std::optional<int> device = GetDevice(slot);
+    return device ? SetLoginOf(Device(*device), source) : SetLoginOf(Stream(slot), source);
+}
+
+void CServerChannels::Remove(int slot)
+{
+    const std::optional<int> device = GetDevice(slot);
+    StreamEntries::Clear(Stream(slot));
+    if (device && !IsReferredTo(*device))
+        Device(*device) = {};
+}
+
+} // namespace Sentrel

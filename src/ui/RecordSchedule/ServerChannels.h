@@ -1,0 +1,58 @@
+#pragma once
+
+#include "ui/RecordSchedule/StreamEntries.h"
+
+#include <vector>
+
+namespace Sentrel {
+
+// The channel blocks of a storage server, all of them, as a value. Slots and IP device entries count from 0 across
+// the groups.
+class CServerChannels {
+public:
+    static constexpr int GroupSize = 64;
+    static constexpr int MaxGroups = 16;
+
+    static int CountGroups(const IPChannelCfgStruct& first);
+
+    CServerChannels(int serverType, std::vector<IPChannelCfgStruct> groups);
+
+    int GetServerType() const { return m_type; }
+    const std::vector<IPChannelCfgStruct>& GetGroups() const { return m_groups; }
+    int ToChannelNo(int slot) const;
+
+    std::optional<int> Find(const CameraSource& source) const; // the first slot that fetches this camera
+    bool HasRoomFor(const CameraSource& source) const;
+    // Nothing changes when there is no room, or when no slot can hold the way to this camera.
+    std::optional<int> Add(const CameraSource& source);
+    // Gives the camera's slot its present user name and password. False: it had them.
+    bool CorrectLogin(int slot, const CameraSource& source);
+    void Remove(int slot);
+
+private:
+    struct Room {
+        int slot;
+        int device; // only for a direct camera
+    };
+
+    int CountSlots() const { return int(m_groups.size()) * GroupSize; }
+    const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
+    IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
+    const IPDeviceEntryStruct& Device(int i) const { return m_groups[i / GroupSize].devices[i % GroupSize]; }
+    IPDeviceEntryStruct& Device(int i) { return m_groups[i / GroupSize].devices[i % GroupSize]; }
+
+    bool CountsAcrossGroups() const;
+    int GetDeviceNumber(int slot) const;
+    std::optional<int> GetNumberedDevice(int slot) const;
+    std::optional<int> GetDevice(int slot) const;
+    bool IsReferredTo(int device) const;
+    bool IsFull() const;
+    std::optional<int> FindDeviceFor(int slot, const CameraSource& source) const;
+    std::optional<Room> FindRoom(const CameraSource& source) const;
+    void Fill(const Room& room, const CameraSource& source);
+
+    int m_type;
+    std::vector<IPChannelCfgStruct> m_groups;
+};
+
+} // namespace Sentrel

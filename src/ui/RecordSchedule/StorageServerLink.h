@@ -1,0 +1,72 @@
+#pragma once
+
+#include "api/records/Recording.h"
+#include "platform/toolkit/ScheduleData.h"
+#include "ui/RecordSchedule/Failures.h"
+#include "ui/RecordSchedule/ServerChannels.h"
+
+#include <QCoreApplication>
+
+namespace Sentrel {
+
+inline constexpr int NoDisk = -1;
+
+// What a storage server holds about a camera. What it has not given is empty.
+struct ServerRecords {
+    sentrel::ID ServerID;
+    std::optional<CServerChannels> Channels;
+    std::optional<RecordCfgStruct> Record;
+    std::optional<int> Disk;
+};
+
+// How a camera is to be recorded. Without a record that was read, the rest is set in the one that its channel has.
+struct ServerPlan {
+    struct Times {
+        std::uint32_t PreRecord;
+        std::uint32_t PostRecord;
+        std::uint32_t KeepDays;
+    };
+
+    void ApplyTo(RecordCfgStruct& record) const;
+
+    std::optional<RecordCfgStruct> Record;
+    bool Enabled = false;
+    SentrelGUIToolkit::Schedule Week; // counts when enabled
+    int MaxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
+    std::optional<Times> NewTimes;
+    std::optional<int> Disk; // none: as it is
+};
+
+// A storage server that is logged in, for one load or save. Every call waits for it, and writes only what differs
+// from what it has just read.
+class CStorageServerLink {
+    Q_DECLARE_TR_FUNCTIONS(CStorageServerLink)
+
+public:
+    CStorageServerLink(sentrel::ID serverID, int userID, int serverType);
+
+    static std::vector<int> ReadDisks(int userID); // their numbers; none after a failure
+    ServerRecords Load(const CameraSource& source, CFailures& failures);
+
+    // Gives the camera a channel, or corrects the login data of the one that it has, and carries out the plan.
+    // Answers what the server holds afterwards.
+    std::optional<ServerRecords> Put(
+        const CameraSource& source, const std::optional<ServerPlan>& plan, CFailures& failures);
+    bool Remove(const CameraSource& source, CFailures& failures);
+    bool NeedsRestart() const { return m_needsRestart; } // login data were corrected
+
+private:
+    bool ReadChannels();
+    bool WriteChannels(const CServerChannels& changed, int slot);
+    std::optional<int> Place(const CameraSource& source, CFailures& failures);
+    bool WriteDisk(int slot, int channelNo, int disk);
+    std::optional<RecordCfgStruct> WriteRecord(int channelNo, const ServerPlan& plan);
+
+    const sentrel::ID m_serverID;
+    const int m_userID;
+    const int m_type;
+    std::optional<CServerChannels> m_channels; // as the server has them, or none when that is not known
+    bool m_needsRestart = false;
+};
+
+} // namespace Sentrel

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "api/DeviceStructs.h"
+#include "api/records/StreamSources.h"
+
+#include <optional>
+
+namespace Sentrel {
+
+// All that a storage server must know to fetch a camera's stream.
+struct CameraSource {
+    sentrel::CameraStruct Camera;
+    sentrel::LoginParamStruct Login;
+    std::optional<sentrel::StreamMediaServerStruct> MediaServer;
+
+    // Its slot then refers to an IP device entry. Any other slot holds the whole way to the camera.
+    bool IsDirect() const { return !MediaServer && Login.LoginMode == sentrel::LoginBy::Address; }
+};
+
+// The single entries of a storage server's channel block.
+namespace StreamEntries {
+
+bool Describes(const IPDeviceEntryStruct& entry, const CameraSource& source);
+void Fill(IPDeviceEntryStruct& entry, const CameraSource& source);
+void SetLogin(IPDeviceEntryStruct& entry, const CameraSource& source);
+
+// For a camera that is not direct. A way that no kind of entry can hold leaves the entry as it is.
+bool Describes(const IPStreamEntryStruct& entry, const CameraSource& source);
+void Fill(IPStreamEntryStruct& entry, const CameraSource& source);
+void SetLogin(IPStreamEntryStruct& entry, const CameraSource& source);
+
+bool IsIndirect(const IPStreamEntryStruct& entry); // of one of the other kinds that we know
+void Clear(IPStreamEntryStruct& entry); // of any kind
+
+} // namespace StreamEntries
+
+} // namespace Sentrel

@@ -1,0 +1,431 @@
+#include "fixtures/client/Client.h"
+
+#include "logical/Entity/StorageServerManager.h"
+#include "platform/toolkit/ScheduleGrid.h"
+#include "platform/toolkit/ScheduleWidget.h"
+#include "ui/RecordSchedule/AdvancedRecordCfg.h"
+#include "ui/RecordSchedule/AdvancedSnapshotCfg.h"
+#include "ui/RecordSchedule/CameraAccess.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/RecordSchedule/ServerChannels.h"
+#include "ui/Trees/CopytoDlg.h"
+#include "ui/Trees/GroupMgrModels.h"
+
+#include <QCheckBox>
+#include <QComboBox>
+#include <QTreeView>
+
+using namespace fixtures;
+using namespace Sentrel;
+using SentrelGUIToolkit::ScheduleWidget;
+
+namespace {
+
+const QByteArray TheSite = R"(<site user="admin" password="secret">
+  <device name="Gate" address="10.0.0.1" holiday="1">
+    <camera name="A"/><camera name="B"/><camera name="C"/><camera name="Plain" abilities="plain"/><camera name="All" zero="1"/>
+  </device>
+  <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="3"/>
+  <device name="Disks" kind="storage" type="203" address="10.0.0.5" groups="5" used="256" disks="3"/>
+  <device name="Small" kind="storage" type="203" address="10.0.0.7" groups="2" used="62" disks="2"/>
+  <device name="Full" kind="storage" type="2213" address="10.0.0.6" groups="2" used="128"/>
+</site>)";
+
+const QString Saved = "Save successful.";
+const QString Failed = "Save failed! Failed camera list:\n";
+
+QByteArray Stored(const QString& device, unsigned command, int number)
+{
+    return QByteArray::fromHex(Site(QString("records %1 %2 %3").arg(device).arg(command).arg(number)).toLatin1());
+}
+
+template <class Record> Record Stored(const QString& device, int number)
+{
+    Record record;
+    std::memcpy(&record, Stored(device, Record::Commands.get, number).constData(), sizeof(record));
+    return record;
+}
+
+// As "device command number", since the last call.
+QStringList TakeWrites()
+{
+    QStringList writes;
+    for (const QString& line : SiteCalls("SetDVRConfig"))
+        writes << line.section(' ', 1, 1) + ' ' + line.section(' ', 3, 4);
+    Site("calls clear");
+    return writes;
+}
+
+} // namespace
+
+class RecordScheduleTest : public QObject {
+    Q_OBJECT
+
+    CRecordSchedule* m_page = nullptr;
+    sentrel::IAbstractDevice* m_gate = nullptr;
+    QMap<QString, sentrel::IAbstractDevice*> m_servers;
+
+    QTreeView& Tree() { return Find<QTreeView>(*m_page, "m_pGroupView"); }
+    QComboBox& Combo(const char* name) { return Find<QComboBox>(*m_page, name); }
+    sentrel::CCamera& Camera(const QString& name)
+    {
+        return *CEncodeGroupMgrModel::GetCamera(FindRow(Tree(), "Gate_" + name));
+    }
+
+    void Select(const QString& name)
+    {
+        Tree().setCurrentIndex(FindRow(Tree(), "Gate_" + name));
+        QTRY_COMPARE(m_page->GetCameraID(), Camera(name).GetID());
+    }
+
+    void Choose(const char* combo, const QString& text)
+    {
+        QVERIFY(Combo(combo).isEnabled() && Combo(combo).findText(text) >= 0);
+        Combo(combo).setCurrentText(text);
+        emit Combo(combo).activated(Combo(combo).currentIndex());
+    }
+
+    void ChooseServer(const QString& name)
+    {
+        Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").setChecked(true);
+        Choose("m_pComboBoxNVR", name);
+    }
+
+    void CopyTo(const QStringList& names, const QList<int>& items)
+    {
+        InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
+            auto& tree = Find<QTreeView>(dialog, "m_pCopyTree");
+            QVERIFY(!FindRow(tree, "Gate_A").isValid());
+            for (const QString& name : names) {
+                tree.setCurrentIndex(FindRow(tree, name));
+                QTest::keyClick(&tree, Qt::Key_Space);
+            }
+            for (const int item : {1, 2, 3})
+                Find<QCheckBox>(dialog, qPrintable(QString("m_pCheckBoxItem%1").arg(item)))
+                    .setChecked(items.contains(item));
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnCopyto");
+    }
+
+    QString Save()
+    {
+        Site("calls clear");
+        Click(*m_page, "m_pBtnSave");
+        return TakeNotice();
+    }
+
+    CServerChannels Channels(const QString& server)
+    {
+        std::vector groups{Stored<IPChannelCfgStruct>(server, 0)};
+        while (groups.size() < groups[0].groups)
+            groups.push_back(Stored<IPChannelCfgStruct>(server, int(groups.size())));
+        return {m_servers[server]->GetDeviceType(), groups};
+    }
+
+    // The server that the client names for the camera, if that one does record it.
+    QString RecordedBy(const QString& camera)
+    {
+        const QString server = m_servers.key(GetStorageServer(Camera(camera).GetStorageServerID()));
+        const auto slot = server.isEmpty() ? std::nullopt : Channels(server).Find(DescribeCamera(Camera(camera)));
+        return slot && Stored<RecordCfgStruct>(server, *slot + 1).enabled ? server : QString();
+    }
+
+    void PutAllOnVault()
+    {
+        ChooseServer("Vault");
+        CopyTo({"Gate_B", "Gate_C"}, {3});
+        QCOMPARE(Save(), Saved);
+    }
+
+private slots:
+    void initTestCase()
+    {
+        StartClient({.Site = TheSite});
+        Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, true);
+        const sentrel::ID gateID = ImportDevice("Gate").GetICameras().front()->GetDeviceID();
+        m_gate = Controller().GetIDeviceByID(gateID, sentrel::Device::EncodingDevice);
+        for (const char* name : {"Vault", "Disks", "Small", "Full"})
+            m_servers[name] = &AddDevice(name);
+        m_page = &ShowPage<CRecordSchedule>("RecordSchedule");
+        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
+        Select("A");
+        TakeOperationLog();
+    }
+
+    void lookingAroundChangesNothing()
+    {
+        Site("records Gate 1004 3 8 0000000000000000"); // two days with a gap before their segment, of unknown types
+        Site("records Gate 1004 3 36 00000000000000000800180006a5a5a5");
+        QVERIFY(!FindRow(Tree(), "Gate_All").isValid());
+        QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "All-day Template");
+        for (const char* name : {"B", "C", "Plain"}) {
+            Select(name);
+            QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Custom");
+            QCOMPARE(Save(), Saved);
+            QCOMPARE(TakeWrites(), QStringList());
+        }
+        QVERIFY(!Find(*m_page, "m_pChkBoxSnapshot").isEnabled());
+        Tree().setCurrentIndex(FindRow(Tree(), "Gate"));
+        QTRY_VERIFY(!Find(*m_page, "m_pBtnSave").isEnabled());
+    }
+
+    void aScheduleComesBackAsItWasSaved()
+    {
+        const QByteArray before = Stored("Gate", 1004, 1);
+        SentrelGUIToolkit::Schedule drawn;
+        InDialog<ScheduleWidget>([&](ScheduleWidget& editor) {
+            auto& grid = Find<SentrelGUIToolkit::CScheduleGrid>(editor, "m_pGrid");
+            grid.AddSegment();
+            grid.ChangeSegment({22 * 60 + 7, 24 * 60, SentrelGUIToolkit::ScheduleData::Event});
+            grid.CopyDayTo(7, 7);
+            drawn = editor.GetRecordParameters();
+            Confirm(editor);
+        });
+        Choose("m_pComboBoxRecordSchedule", "Custom");
+        Site("calls clear");
+        AnswerYes("do you want to save?");
+        Select("B");
+        QCOMPARE(TakeNotice(), Saved);
+        QCOMPARE(TakeWrites(), QStringList({"Gate 1005 1", "Gate 1253 1"}));
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{601});
+        QCOMPARE(Stored("Gate", 1004, 1).sliced(36, 5).toHex(), "1607180003");
+        QCOMPARE(Stored("Gate", 1004, 1).sliced(484), before.sliced(484));
+
+        Select("A");
+        InDialog<ScheduleWidget>([&](ScheduleWidget& editor) { QVERIFY(editor.GetRecordParameters() == drawn); });
+        Choose("m_pComboBoxRecordSchedule", "Custom");
+    }
+
+    void advancedSettingsChangeOnlyTheirFields()
+    {
+        Site("records Gate 1004 2 488 63000000"); // a pre-record time that the list lacks
+        Select("B");
+        QByteArray record = Stored("Gate", 1004, 2), snapshot = Stored("Gate", 1280, 2);
+        InDialog<CAdvancedRecordCfg>([](CAdvancedRecordCfg& dialog) {
+            Screenshot(dialog, "record-advanced");
+            Type(dialog, "m_plineEdit_Duration", "61");
+            Confirm(dialog);
+            QCOMPARE(TakeTip(), "Duration ranges from 0 to 60.");
+            Type(dialog, "m_plineEdit_Duration", "7");
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnDVRRecordAdvance");
+        InDialog<CAdvancedSnapshotCfg>([](CAdvancedSnapshotCfg& dialog) {
+            Find<QComboBox>(dialog, "m_pTimeIntervalCmb").setCurrentText("10 min");
+            QTest::keyClick(&Find(dialog, "m_pEventQualityRank"), Qt::Key_Left);
+            Screenshot(dialog, "record-snapshots");
+            Type(dialog, "m_plineEditCount", "0");
+            Confirm(dialog);
+            QCOMPARE(TakeTip(), "Count ranges from 1 to 120.");
+            Type(dialog, "m_plineEditCount", "1");
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnSnapshotAdvance");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList({"Gate 1005 2", "Gate 1281 2"}));
+        record[492] = 7;
+        snapshot[8] = 6;
+        snapshot[26] = 1;
+        QCOMPARE(Stored("Gate", 1004, 2), record);
+        QCOMPARE(Stored("Gate", 1280, 2), snapshot);
+    }
+
+    void typedIntervalsAndResolutionsFromTheDevice()
+    {
+        CapabilitySet::JpegCaptureAbility ability;
+        ability.SchedCapture.EventCap.interval = {true, {true, 1, 3600}, {true, {0}}};
+        SnapshotCfgStruct record{};
+        record.continuous.interval = 4;
+        record.picturesPerEvent = 9;
+        CAdvancedSnapshotCfg dialog(m_page);
+        dialog.SetJpegCaptureAbility(ability);
+        dialog.SetParams(m_gate->GetUserID(), 1, record, false, true);
+        Show(dialog);
+        QCOMPARE(Find<QComboBox>(dialog, "m_pEventResolutionCmb").itemText(0), "CIF");
+        QVERIFY(!Find(dialog, "m_plineEditInterval_Event").isEnabled());
+        Click(dialog, "m_pCheckBoxEvent");
+        Confirm(dialog);
+        QCOMPARE(TakeTip(), "Interval ranges from 1 to 3600.");
+        Type(dialog, "m_plineEditInterval_Event", "90");
+        Confirm(dialog);
+        QVERIFY(!dialog.isVisible());
+        record.event.interval = 90;
+        QVERIFY(std::memcmp(&record, &dialog.GetSnapshotParam(), sizeof(record)) == 0);
+    }
+
+    void aCameraMovesFromServerToServer()
+    {
+        const QByteArray vault = Stored("Vault", 1062, 0);
+        ChooseServer("Vault");
+        Choose("m_pComboBoxNVRSchedule", "Weekend Template");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList({"Vault 1063 0", "Vault 1005 4"}));
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).keepDays, 30u);
+
+        ChooseServer("Full");
+        QCOMPARE(Save(), Failed + "Gate_A: Set storage server channel failed! Channels reach max.");
+        QCOMPARE(TakeWrites(), QStringList());
+
+        ChooseServer("Disks");
+        Choose("m_pComboBoxRelatedHD", "3");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList({"Disks 1063 4", "Disks 6014 4", "Disks 1005 257", "Vault 1063 0"}));
+        QCOMPARE(RecordedBy("A"), "Disks");
+        const auto others = [](QByteArray block) {
+            return block.remove(19028 + 3 * 496, 496).remove(84 + 3 * 296, 296);
+        };
+        QVERIFY(others(Stored("Vault", 1062, 0)) == others(vault));
+        QVERIFY(!Channels("Vault").Find(DescribeCamera(Camera("A"))));
+
+        Select("B");
+        Select("A");
+        Screenshot(*m_page->window(), "record-page");
+        QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "Weekend Template");
+        QCOMPARE(Combo("m_pComboBoxRelatedHD").currentText(), "3");
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Disks 1063 4"});
+        QCOMPARE(int(Camera("A").GetStorageServerID()), -1);
+    }
+
+    void outdatedLoginDataAreCorrected()
+    {
+        ChooseServer("Disks");
+        QCOMPARE(Save(), Saved);
+        Site("records Disks 1062 4 120 6f6c6400");
+        Select("B");
+        Select("A");
+        QVERIFY(Save().contains("Please restart the Storage Server"));
+        QCOMPARE(TakeWrites(), QStringList{"Disks 1063 4"});
+        QCOMPARE(Stored<IPChannelCfgStruct>("Disks", 4).devices[0].password, "secret");
+        QCOMPARE(Save(), Saved);
+    }
+
+    void serversThatAreAway()
+    {
+        PutAllOnVault();
+        Site("offline Disks");
+        m_servers["Disks"]->Logout();
+        ChooseServer("Disks");
+        QCOMPARE(Save(), Failed + "Gate_A: Login failed!");
+        QCOMPARE(TakeWrites(), QStringList());
+        QCOMPARE(RecordedBy("A"), "Vault");
+
+        Site("online Disks");
+        Site("offline Vault");
+        m_servers["Vault"]->Logout();
+        QVERIFY(Save().contains("Gate_A: The previous storage server is offline"));
+        QCOMPARE(RecordedBy("A"), "Disks");
+
+        The<sentrel::CStorageServerManager>().DeleteStorageServer(m_servers["Disks"]->GetID());
+        QTRY_COMPARE(Combo("m_pComboBoxNVR").currentIndex(), -1);
+        QVERIFY(!m_page->IsModified());
+    }
+
+    void whatWasNotReadIsNotWritten()
+    {
+        PutAllOnVault();
+        Site("records Vault 1062 0 " + QString::number(84 + 3 * 296 + 36) + " 6f6c6400");
+        Select("B");
+        Site("refuse * 3004 key=1004");
+        Select("A");
+        QVERIFY(TakeNotice().contains("Gate_A: Get DVR record parameters failed!"));
+        Site("allow");
+        QVERIFY(!Find(*m_page, "m_pCheckBoxDVR").isEnabled());
+        CopyTo({"Gate_B"}, {1, 3});
+        QCOMPARE(Save().count("Gate_B: "), 2);
+        QCOMPARE(TakeWrites(), QStringList{"Vault 1063 0"}); // the password
+        QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    void copiesReachTheTickedCamerasAlone()
+    {
+        Site("records Gate 1004 1 492 5a000000");
+        Select("B");
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("A");
+        CopyTo({"Gate"}, {1});
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(),
+            QStringList({"Gate 1005 2", "Gate 1253 2", "Gate 1005 3", "Gate 1253 3", "Gate 1005 4", "Gate 1253 4"}));
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).keepDays, 60u);
+        QCOMPARE(RecordedBy("B"), "Vault");
+        QVERIFY(!m_page->IsModified());
+    }
+
+    // Three cameras move from one server to another, and each call in turn is refused.
+    void anyRefusedCallIsNamedAndLosesNoRecording_data()
+    {
+        QTest::addColumn<QString>("refusal");
+        QTest::newRow("one write") << "call=SetDVRConfig times=1";
+        QTest::newRow("one read") << "call=GetDVRConfig times=1";
+        QTest::newRow("all writes from then on") << "call=SetDVRConfig";
+    }
+
+    void anyRefusedCallIsNamedAndLosesNoRecording()
+    {
+        QFETCH(const QString, refusal);
+        const auto readStrangers = [] {
+            return Stored("Small", 1062, 0).sliced(19028, 62 * 496) + Stored("Vault", 1062, 0).sliced(19028, 3 * 496);
+        };
+        const QByteArray strangers = readStrangers();
+        int call = 0;
+        for (bool isRefused = true; isRefused; ++call) {
+            PutAllOnVault();
+            ChooseServer("Small");
+            Choose("m_pComboBoxRelatedHD", QString::number(call % 2 + 1));
+            Choose("m_pComboBoxNVRSchedule", call % 2 ? "Weekend Template" : "Weekday Template");
+            Click(*m_page, "m_pChkBoxSnapshot");
+            CopyTo({"Gate_B", "Gate_C"}, {1, 2, 3});
+            Site(QString("refuse * 3004 %1 after=%2").arg(refusal).arg(call));
+            const QString notice = Save();
+            Site("allow");
+            isRefused = !SiteCalls("error 3004").isEmpty();
+            QCOMPARE(notice.startsWith(Failed), isRefused);
+            for (const QString camera : {"A", "B", "C"}) {
+                const bool isNamed = notice.contains("Gate_" + camera + ": ");
+                QVERIFY2(
+                    RecordedBy(camera) == "Small" || (isNamed && RecordedBy(camera) == "Vault"), qPrintable(notice));
+                QVERIFY(isNamed || !Channels("Vault").Find(DescribeCamera(Camera(camera))));
+            }
+            QVERIFY(strangers == readStrangers());
+            CopyTo({"Gate_B", "Gate_C"}, {3});
+            QCOMPARE(Save(), Saved); // the second try
+            QVERIFY(!m_page->IsModified());
+        }
+        QVERIFY(call > 10);
+    }
+
+    void rightsDevicesAndCamerasMayGo()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
+        SignIn("Otto");
+        QVERIFY(!Find(*m_page, "m_pBtnSave").isEnabled());
+        Site("calls clear");
+        AnswerYes("do you want to save?");
+        QVERIFY(!m_page->IsBusy());
+        QCOMPARE(TakeWrites(), QStringList());
+        TakeNotices();
+
+        SignIn("root");
+        Site("offline Gate");
+        m_gate->Logout();
+        QCOMPARE(Save(), Failed + "Gate_A: Login failed!");
+        AnswerNo("do you want to save?");
+        Select("B");
+        QVERIFY(TakeNotice().contains("Gate_B: Failed to connect to the device."));
+        QVERIFY(!Find(*m_page, "m_pBtnSave").isEnabled());
+
+        Site("online Gate");
+        Select("C"); // logs in
+        Click(*m_page, "m_pCheckBoxDVR");
+        QVERIFY(Groups().DeleteGroup(Camera("C").GetCameraStruct().GroupID));
+        QTRY_COMPARE(int(m_page->GetCameraID()), -1);
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(RecordScheduleTest)
+#include "RecordScheduleTest.moc"
