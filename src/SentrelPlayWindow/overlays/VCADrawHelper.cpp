@@ -43,7 +43,8 @@ float Distance(float x1, float y1, float x2, float y2)
 
 } // namespace
 
-void CVCADrawHelper::DrawTraversePlane(QPainter* painter, const VCALine& line, int width, int height, int direction)
+void CVCADrawHelper::DrawTraversePlane(
+    QPainter* painter, const VCALine& line, int width, int height, int direction, const QColor& labels)
 {
     if (width == 0 || height == 0)
         return;
@@ -70,11 +71,15 @@ void CVCADrawHelper::DrawTraversePlane(QPainter* painter, const VCALine& line, i
     if (direction != TowardsB)
         DrawArrow(painter, besideMiddle(-gap), besideMiddle(-ArrowLength), width, height);
 
+    const QPen pen = painter->pen();
+    if (labels.isValid())
+        painter->setPen(labels);
     VCALabelRect box;
     GetLabelRect(besideMiddle(ArrowLength), box);
     DrawLabel(painter, QStringLiteral("B"), box, width, height);
     GetLabelRect(besideMiddle(-ArrowLength), box);
     DrawLabel(painter, QStringLiteral("A"), box, width, height);
+    painter->setPen(pen);
 }
 
 void CVCADrawHelper::DrawArrow(QPainter* painter, const VCAPoint& from, const VCAPoint& to, int width, int height)

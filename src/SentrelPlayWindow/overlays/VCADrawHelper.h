@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QList>
 #include <QPoint>
 #include <QString>
@@ -37,8 +38,9 @@ public:
     // Side "B" lies to the right of a line, and above a level one.
     enum Direction : int { BothWays = 0, TowardsB = 1, TowardsA = 2 };
 
-    // With another direction the line has neither arrows nor labels.
-    void DrawTraversePlane(QPainter* painter, const VCALine& line, int width, int height, int direction);
+    // With another direction the line has neither arrows nor labels. Without a colour those have the pen's.
+    void DrawTraversePlane(
+        QPainter* painter, const VCALine& line, int width, int height, int direction, const QColor& labels = {});
     // Appends the four corners of the line that was drawn last.
     void GetLineOutline(QList<VCAPoint>& corners) const;
 

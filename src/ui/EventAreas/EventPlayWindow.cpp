@@ -1,0 +1,159 @@
+#include "ui/EventAreas/EventPlayWindow.h"
+
+#include "api/records/Device.h"
+#include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
+#include "logical/Entity/Camera.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/UserChanges.h"
+#include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
+#include "SentrelPlayWindow/controller/LiveView/LiveViewEventTip.h"
+#include "ui/EventFlow/DeviceReading.h"
+#include "ui/EventFlow/EventLiveViewControllerPlugin.h"
+
+#include <QMouseEvent>
+
+using Modexa::Controller;
+using SentrelPlayWindow::CLiveViewEvent;
+
+namespace {
+
+constexpr QSize PalSize(352, 288);
+constexpr QSize NtscSize(352, 240);
+constexpr int GridCellSize = 16;
+
+} // namespace
+
+CEventPlayWindow::CEventPlayWindow(QWidget* parent)
+    : QFrame(parent)
+    , m_video(new QLabel(this))
+    , m_tip(new CLiveViewEventTip(0, this))
+    , m_cameras(std::make_unique<CEventLiveViewControllerPlugin>())
+    , m_liveView(std::make_unique<CLiveViewController>(this, m_video, nullptr, m_cameras.get()))
+{
+    m_video->setObjectName("m_pLiveViewWindow");
+    m_video->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
+    m_video->setMouseTracking(true);
+    m_tip->setObjectName("m_pLiveViewEventTip");
+    setMouseTracking(true);
+    setFocusPolicy(Qt::StrongFocus);
+    SetVideoStandard(true);
+
+    connect(m_liveView.get(), &CLiveViewController::SignalUpdateLiveViewState, this,
+        &CEventPlayWindow::OnUpdateLiveViewState);
+    connect(&m_areas, &CEventAreaController::SignalSelectAreaID, this, &CEventPlayWindow::SignalSelectID);
+    connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &CEventPlayWindow::OnUserChanged);
+}
+
+CEventPlayWindow::~CEventPlayWindow() = default;
+
+std::optional<bool> CEventPlayWindow::ReadIsPal(int userId)
+{
+    if (const auto output = CDeviceConfigSDK().GetVideoOutCfg(userId))
+        return output->ntsc == 0;
+    return WasUnsupported() ? std::optional(true) : std::nullopt;
+}
+
+void CEventPlayWindow::SetVideoStandard(bool isPal)
+{
+    const QSize size = isPal ? PalSize : NtscSize;
+    setFixedSize(size);
+    m_areas.SetVideoRect({{}, size}, size.height() / GridCellSize, GridColumns);
+}
+
+void CEventPlayWindow::resizeEvent(QResizeEvent*)
+{
+    m_video->setGeometry(rect());
+    m_tip->UpdateGeometry();
+}
+
+// The video
+
+bool CEventPlayWindow::StartPreview(sentrel::CCamera* camera)
+{
+    StopPreview();
+    return camera && camera->IsChannelOnline()
+        && m_liveView->StartPreview(camera->GetID(), Livora::CBasePreview::CameraStream)
+        && m_liveView->RegisterDrawFun(EventDrawCallback, this);
+}
+
+bool CEventPlayWindow::StopPreview()
+{
+    if (!IsPreview())
+        return false;
+    m_liveView->StopPreview();
+    unsetCursor();
+    return true;
+}
+
+bool CEventPlayWindow::IsPreview() const
+{
+    return m_liveView->IsPreview();
+}
+
+void CEventPlayWindow::EventDrawCallback(long, QPainter* painter, void* window)
+{
+    static_cast<CEventPlayWindow*>(window)->m_areas.Draw(*painter);
+}
+
+void CEventPlayWindow::OnUserChanged()
+{
+    if (const sentrel::ICamera* camera = m_liveView->GetPreviewCamera(); camera && !m_liveView->MayPreview(*camera))
+        StopPreview();
+}
+
+void CEventPlayWindow::OnUpdateLiveViewState(const CLiveViewEvent& event)
+{
+    sentrel::ICamera* camera = m_cameras->GetCamera(event.GetCameraID());
+    switch (event.GetType()) {
+    case CLiveViewEvent::Stopped:
+        if (camera)
+            Controller().WriteLiveViewLog(sentrel::OperationLogStruct::StopPreview, camera->GetCameraStruct());
+        [[fallthrough]];
+    case CLiveViewEvent::Started:
+    case CLiveViewEvent::StreamBack:
+        return m_tip->ClearTip();
+    case CLiveViewEvent::StreamLost:
+    case CLiveViewEvent::SessionEnded:
+        if (camera) {
+            ShowTip(QString::fromStdString(camera->GetName()) + ' ' + tr("Get stream failed, begin reconnect.") + ' '
+                + Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode()));
+        }
+    }
+}
+
+void CEventPlayWindow::ShowTip(const QString& text)
+{
+    m_tip->SetTipText(text);
+    m_tip->show();
+}
+
+// The mouse
+
+void CEventPlayWindow::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton && IsPreview())
+        m_areas.OnMousePress(event->pos());
+    ShowEdit();
+}
+
+void CEventPlayWindow::mouseMoveEvent(QMouseEvent* event)
+{
+    m_areas.OnMouseMove(event->pos());
+    ShowEdit();
+}
+
+void CEventPlayWindow::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        m_areas.OnMouseRelease(event->pos());
+    ShowEdit();
+}
+
+// At once, not with the camera's next picture.
+void CEventPlayWindow::ShowEdit()
+{
+    if (!IsPreview())
+        return;
+    setCursor(m_areas.GetCursor());
+    m_liveView->RefreshPlay();
+}

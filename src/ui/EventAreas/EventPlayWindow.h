@@ -1,0 +1,65 @@
+#pragma once
+
+#include "ui/EventAreas/EventAreaController.h"
+
+#include <QFrame>
+
+#include <memory>
+#include <optional>
+
+class CLiveViewController;
+class CLiveViewControllerPlugin;
+class CLiveViewEventTip;
+class QLabel;
+
+namespace sentrel {
+class CCamera;
+}
+namespace SentrelPlayWindow {
+class CLiveViewEvent;
+}
+
+// The live video of the camera whose event is being set, with the areas over it. It is as large as the video. The
+// areas stay in their controller when the video stops; the mouse changes them only while it runs.
+class CEventPlayWindow : public QFrame {
+    Q_OBJECT
+
+public:
+    static constexpr int GridColumns = 22;
+
+    explicit CEventPlayWindow(QWidget* parent = nullptr);
+    ~CEventPlayWindow() override;
+
+    // For a worker. Nothing when the device fails to tell; the last error says why.
+    static std::optional<bool> ReadIsPal(int userId);
+    void SetVideoStandard(bool isPal); // 352 x 288 or 352 x 240; clears the grid
+    void SetAreaMode(AreaMode mode) { m_areas.SetMode(mode); }
+    CEventAreaController& GetAreaController() { return m_areas; }
+
+    // False for no camera and for one that is off line; any other failure is told to the operator.
+    bool StartPreview(sentrel::CCamera* camera);
+    bool StopPreview(); // false when none runs
+    bool IsPreview() const;
+
+signals:
+    void SignalSelectID(int index); // a region or line was picked with the mouse
+
+protected:
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+
+private:
+    static void EventDrawCallback(long port, QPainter* painter, void* window);
+    void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
+    void OnUserChanged();
+    void ShowTip(const QString& text);
+    void ShowEdit();
+
+    CEventAreaController m_areas;
+    QLabel* const m_video;
+    CLiveViewEventTip* const m_tip;
+    const std::unique_ptr<CLiveViewControllerPlugin> m_cameras;
+    const std::unique_ptr<CLiveViewController> m_liveView;
+};
