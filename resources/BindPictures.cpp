@@ -24,6 +24,7 @@ struct Picture {
     int size = 0; // of the drawn square
     QSize face; // of the whole picture; the square stands in its middle
     QString tone;
+    bool struck = false;
 };
 
 using Colours = QHash<QString, QString>;
@@ -78,6 +79,8 @@ Picture ParsePicture(const QStringList& row, const Colours& colours)
             picture.size = size;
         else if (colours.contains(word))
             picture.tone = word;
+        else if (word == "struck")
+            picture.struck = true;
         else
             Fail("Unknown word \"" + word + "\" at " + picture.path);
     }
@@ -251,6 +254,21 @@ double LineWeight(int size)
     return size == 0 ? 1 : (size < 32 ? 1 : 2) * 16.0 / size;
 }
 
+// A red line through the drawing, set off from it by a dark rim.
+Drawing Struck(Drawing drawing, const Colours& colours)
+{
+    const double unit = drawing.box.width() / 16;
+    const QRectF ends = drawing.box.adjusted(2 * unit, 2 * unit, -2 * unit, -2 * unit);
+    const QString line = QString("<path d=\"M%1 %2L%3 %4\" stroke-linecap=\"round\" ")
+                             .arg(ends.left())
+                             .arg(ends.bottom())
+                             .arg(ends.right())
+                             .arg(ends.top());
+    for (const auto& [colour, width] : {std::pair("field", 3.5), std::pair("alarm", 1.6)})
+        drawing.body += line + QString("stroke=\"%1\" stroke-width=\"%2\"/>").arg(colours[colour]).arg(width * unit);
+    return drawing;
+}
+
 QString Bind(const Picture& picture, const QString& skin, const QString& theme, const Colours& colours)
 {
     if (picture.kind == "sheet")
@@ -259,16 +277,18 @@ QString Bind(const Picture& picture, const QString& skin, const QString& theme, 
         return Draw(picture, WriteWords(picture, colours, picture.face.isEmpty() ? QSize(120, 22) : picture.face));
     if (picture.kind == "plate")
         return Draw(picture, Plate(picture, colours));
+    const auto draw = [&](const Drawing& drawing) {
+        return Draw(picture, picture.struck ? Struck(drawing, colours) : drawing);
+    };
     if (picture.kind == "icon") {
         const QString path = FindIcon(theme, picture);
-        return Draw(picture, ReadSvg(path, ReadText(path), colours, picture.tone));
+        return draw(ReadSvg(path, ReadText(path), colours, picture.tone));
     }
     if (picture.kind != "drawing" && picture.kind != "frame")
         Fail("Unknown source at " + picture.path);
     const QString path = skin + '/' + picture.name + ".svg";
     const QString text = ReadText(path).replace("@weight", QString::number(LineWeight(picture.size)));
-    return Draw(
-        picture, ReadSvg(path, Coloured(text, colours, picture.tone.isEmpty() ? "text" : picture.tone), colours, {}));
+    return draw(ReadSvg(path, Coloured(text, colours, picture.tone.isEmpty() ? "text" : picture.tone), colours, {}));
 }
 
 void Run(const QStringList& arguments)

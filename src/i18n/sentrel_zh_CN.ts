@@ -2021,6 +2021,14 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>修改分组</translation>
     </message>
     <message>
+        <source>Move Down</source>
+        <translation>下移</translation>
+    </message>
+    <message>
+        <source>Move Up</source>
+        <translation>上移</translation>
+    </message>
+    <message>
         <source>The operation will only delete resources in the group, the group will be kept. Are you sure want to delete?</source>
         <translation>此操作只删除分组中的资源，分组将保留。确定要删除吗？</translation>
     </message>

@@ -105,6 +105,17 @@ private slots:
         QCOMPARE(shown(""), "Door,a.c");
     }
 
+    void NumbersInNamesAreSortedByValue()
+    {
+        QStandardItemModel source;
+        for (const char* name : {"Gate 10", "Yard", "Gate 2", "hall"})
+            source.appendRow(new QStandardItem(name));
+        CMutilColumnFilterProxyModel sorted;
+        sorted.setSourceModel(&source);
+        sorted.sort(0);
+        QCOMPARE(Show(sorted), "Gate 2,Gate 10,hall,Yard");
+    }
+
     void ComboBoxEntries()
     {
         auto devices = std::make_unique<QStandardItemModel>();

@@ -2,6 +2,13 @@
 
 namespace SentrelGUIToolkit {
 
+CMutilColumnFilterProxyModel::CMutilColumnFilterProxyModel(QObject* parent)
+    : QSortFilterProxyModel(parent)
+    , m_collator(QLocale().language() == QLocale::C ? QLocale(QLocale::English) : QLocale()) // "C" knows no numbers
+{
+    m_collator.setNumericMode(true);
+}
+
 void CMutilColumnFilterProxyModel::SetCoustomFilter(const QRegularExpression& pattern)
 {
     m_pattern = pattern;
@@ -19,6 +26,14 @@ bool CMutilColumnFilterProxyModel::filterAcceptsRow(int row, const QModelIndex& 
             return true;
     }
     return false;
+}
+
+bool CMutilColumnFilterProxyModel::lessThan(const QModelIndex& left, const QModelIndex& right) const
+{
+    const QVariant value = left.data(sortRole());
+    if (value.typeId() != QMetaType::QString)
+        return QSortFilterProxyModel::lessThan(left, right);
+    return m_collator.compare(value.toString(), right.data(sortRole()).toString()) < 0;
 }
 
 } // namespace SentrelGUIToolkit

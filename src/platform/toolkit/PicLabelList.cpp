@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QHelpEvent>
 #include <QPainter>
+#include <QScrollArea>
 
 namespace SentrelGUIToolkit {
 
@@ -15,6 +16,7 @@ CPicLabelList::CPicLabelList(const QSize& labelSize, QWidget* parent)
     , m_labelSize(labelSize)
 {
     setMinimumSize(labelSize + QSize(2 * Spacing, 2 * Spacing));
+    setFocusPolicy(Qt::StrongFocus);
 }
 
 CPicLabelList::~CPicLabelList() = default;
@@ -112,8 +114,29 @@ void CPicLabelList::SetPicSelected(unsigned int number)
     if (place < 0)
         return;
     m_thumbs[place]->SetSelected(true);
+    MoveTo(place);
+}
+
+// Makes the picture the current one and brings it into sight.
+void CPicLabelList::MoveTo(int place)
+{
+    m_current = m_thumbs[place]->GetPicLsh();
     if (place / PageSize() != m_page)
         ShowPage(place / PageSize() + 1);
+    update();
+    for (QWidget* above = parentWidget(); above; above = above->parentWidget()) {
+        if (auto* area = qobject_cast<QScrollArea*>(above)) {
+            const QPoint center = mapTo(area->widget(), RectOf(place).center());
+            return area->ensureVisible(center.x(), center.y(), m_labelSize.width(), m_labelSize.height());
+        }
+    }
+}
+
+// On the page that is shown.
+int CPicLabelList::CurrentPlace() const
+{
+    const int place = PlaceOf(m_current);
+    return place >= 0 && place / PageSize() == m_page ? place : m_page * PageSize();
 }
 
 unsigned int CPicLabelList::GetFirstPicLsh() const
@@ -216,6 +239,11 @@ void CPicLabelList::paintEvent(QPaintEvent* event)
         if (rect.intersects(event->rect()))
             m_thumbs[place]->Paint(painter, rect);
     }
+    if (hasFocus() && !m_thumbs.empty()) {
+        painter.setPen(palette().color(QPalette::Text));
+        painter.setBrush(Qt::NoBrush);
+        painter.drawRoundedRect(QRectF(RectOf(CurrentPlace())).adjusted(-1.5, -1.5, 1.5, 1.5), 5, 5);
+    }
 }
 
 // Another size has other pages: the first picture shown stays in sight.
@@ -228,10 +256,15 @@ void CPicLabelList::resizeEvent(QResizeEvent* event)
 void CPicLabelList::mousePressEvent(QMouseEvent* event)
 {
     const int place = event->button() == Qt::LeftButton ? PlaceAt(event->position().toPoint()) : -1;
-    if (place < 0)
-        return;
+    if (place >= 0)
+        Click(place, event->modifiers());
+}
+
+void CPicLabelList::Click(int place, Qt::KeyboardModifiers modifiers)
+{
     const unsigned int number = m_thumbs[place]->GetPicLsh();
-    const bool takesAway = event->modifiers() == Qt::ControlModifier && m_thumbs[place]->IsSelected();
+    m_current = number;
+    const bool takesAway = modifiers == Qt::ControlModifier && m_thumbs[place]->IsSelected();
     emit SignalLabelClicked();
     const int kept = PlaceOf(number); // the receiver may change the list
     if (kept >= 0)
@@ -243,6 +276,49 @@ void CPicLabelList::mouseDoubleClickEvent(QMouseEvent* event)
     const int place = event->button() == Qt::LeftButton ? PlaceAt(event->position().toPoint()) : -1;
     if (place >= 0)
         emit SignalLabelDbClicked(m_thumbs[place]->GetPicLsh());
+}
+
+// -1 for a key that leads nowhere.
+int CPicLabelList::PlaceAfterKey(int key) const
+{
+    const int place = CurrentPlace();
+    const int columns = ColumnsFor(width());
+    const int last = static_cast<int>(m_thumbs.size()) - 1;
+    switch (key) {
+    case Qt::Key_Left:
+        return std::max(place - 1, 0);
+    case Qt::Key_Right:
+        return std::min(place + 1, last);
+    case Qt::Key_Up:
+        return place < columns ? place : place - columns;
+    case Qt::Key_Down:
+        return place / columns == last / columns ? place : std::min(place + columns, last);
+    case Qt::Key_Home:
+        return 0;
+    case Qt::Key_End:
+        return last;
+    default:
+        return -1;
+    }
+}
+
+void CPicLabelList::keyPressEvent(QKeyEvent* event)
+{
+    const int key = event->key();
+    if (m_thumbs.empty()) {
+        QWidget::keyPressEvent(event);
+    } else if (key == Qt::Key_Space) {
+        Click(CurrentPlace(), event->modifiers());
+    } else if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+        Click(CurrentPlace(), Qt::NoModifier);
+        emit SignalLabelDbClicked(m_current);
+    } else if (const int place = PlaceAfterKey(key); place >= 0) {
+        MoveTo(place);
+        if (!event->modifiers().testFlag(Qt::ControlModifier))
+            Click(place, Qt::NoModifier);
+    } else {
+        QWidget::keyPressEvent(event);
+    }
 }
 
 } // namespace SentrelGUIToolkit

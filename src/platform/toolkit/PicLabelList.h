@@ -11,6 +11,7 @@
 namespace SentrelGUIToolkit {
 
 // A grid of pictures in pages. Each picture has a number that is never used twice in a list.
+// The arrow keys select, with Ctrl they only move on; Space is a click, Return a double click.
 class CPicLabelList : public QWidget {
     Q_OBJECT
 
@@ -64,8 +65,13 @@ protected:
     void resizeEvent(QResizeEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
 
 private:
+    void Click(int place, Qt::KeyboardModifiers modifiers);
+    void MoveTo(int place);
+    int CurrentPlace() const;
+    int PlaceAfterKey(int key) const;
     void TurnTo(int page);
     int ColumnsFor(int width) const;
     int PageSize() const;
@@ -79,6 +85,7 @@ private:
     std::vector<std::unique_ptr<CPicThumb>> m_thumbs;
     size_t m_lastAdded = 0;
     unsigned int m_nextNumber = 1;
+    unsigned int m_current = NoPicture; // where the keys go on from
     int m_page = 0;
     int m_firstShown = 0; // the first picture of the page that was asked for
 };

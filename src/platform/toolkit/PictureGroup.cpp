@@ -53,6 +53,7 @@ unsigned int CPictureGroup::AddPicGroup(const QString& title, const QStringList&
 {
     const unsigned int group = ++m_lastGroup;
     auto* box = new CPictureGroupBox(m_titleHeight, m_pictureSize, m_buttons, m_area->widget());
+    box->PutInTabOrderBehind(m_groups.isEmpty() ? static_cast<QWidget*>(m_area) : m_groups.last()->GetPicList());
     m_groups.insert(group, box);
     m_layout->addWidget(box);
     ModifyPicGroup(group, title, paths);
@@ -154,8 +155,6 @@ void CPictureGroup::OnMoveToNext()
         return; // the last channel of its device
     ClearSelection();
     list->SetPicSelected(next);
-    const QPoint center = list->mapTo(m_area->widget(), list->GetPicRect(next).center());
-    m_area->ensureVisible(center.x(), center.y(), m_pictureSize.width(), m_pictureSize.height());
 }
 
 } // namespace SentrelGUIToolkit

@@ -4,6 +4,8 @@
 #include <QToolButton>
 #include <QVBoxLayout>
 
+#include <utility>
+
 namespace SentrelGUIToolkit {
 
 CPictureGroupBox::CPictureGroupBox(
@@ -46,6 +48,15 @@ CPictureGroupBox::CPictureGroupBox(
 
     connect(m_foldButton, &QToolButton::clicked, this, [this] { SetFolded(!m_list->isHidden()); });
     SetFolded(false);
+}
+
+void CPictureGroupBox::PutInTabOrderBehind(QWidget* before)
+{
+    setTabOrder(before, m_foldButton);
+    before = m_foldButton;
+    for (QToolButton* button : qAsConst(m_buttons))
+        setTabOrder(std::exchange(before, button), button);
+    setTabOrder(before, m_list);
 }
 
 void CPictureGroupBox::SetTitle(const QString& title)

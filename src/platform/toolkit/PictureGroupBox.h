@@ -14,6 +14,7 @@ class CPictureGroupBox : public QWidget {
 public:
     CPictureGroupBox(int titleHeight, const QSize& pictureSize, const QList<tagTitleBtnInfo>& buttons, QWidget* parent);
 
+    void PutInTabOrderBehind(QWidget* before);
     void SetTitle(const QString& title);
     void SetFolded(bool folded);
     void SetButtonEnabled(int id, bool enabled);

@@ -26,9 +26,9 @@ CResourceMgr::CResourceMgr(QWidget* parent)
     : CBaseFrame(
         {"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
     , m_ui(std::make_unique<Ui::CResourceMgr>())
-    , m_groupTab(new CGroupTab(this))
 {
     m_ui->setupUi(this);
+    m_groupTab = new CGroupTab(this); // after the tab bar, as the Tab key goes
     m_ui->groupLayout->addWidget(m_groupTab);
     AddPluginPages();
     AddServerPage(StorageServers, new CNVRManage(this));
@@ -101,11 +101,13 @@ void CResourceMgr::SetCurrentTab(int tab)
 void CResourceMgr::HideTabBar()
 {
     m_ui->m_pTabWidget->tabBar()->hide();
+    m_ui->m_pTabWidget->setFocusPolicy(Qt::NoFocus); // the Tab key would not get past the hidden bar
 }
 
 void CResourceMgr::RestoreTabBar()
 {
     m_ui->m_pTabWidget->tabBar()->show();
+    m_ui->m_pTabWidget->setFocusPolicy(Qt::TabFocus);
 }
 
 void CResourceMgr::UpdateDeviceTypeList(bool showAddItem)

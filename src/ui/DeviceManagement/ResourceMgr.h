@@ -54,7 +54,7 @@ private:
     void OnAddDeviceType();
 
     std::unique_ptr<Ui::CResourceMgr> m_ui;
-    CGroupTab* const m_groupTab;
+    CGroupTab* m_groupTab = nullptr;
     std::map<DeviceResourceType, TypePage> m_typePages;
     std::vector<CServerPage*> m_serverPages;
     QPersistentModelIndex m_lastDeviceTypeIndex;

@@ -12,7 +12,6 @@
 #include "ui_ImportGroupWidget.h"
 
 #include <QMenu>
-#include <QShortcut>
 
 using sentrel::ID;
 
@@ -62,11 +61,6 @@ CImportGroupWidget::CImportGroupWidget(QWidget* parent)
         if (GetSelectedIndexes().size() == 1)
             OnModifyGroupBtnClicked();
     });
-    // What a drag does, for the keyboard.
-    new QShortcut(
-        Qt::ALT | Qt::Key_Up, tree, this, [this] { MoveSelection(-1); }, Qt::WidgetShortcut);
-    new QShortcut(
-        Qt::ALT | Qt::Key_Down, tree, this, [this] { MoveSelection(1); }, Qt::WidgetShortcut);
 }
 
 CImportGroupWidget::~CImportGroupWidget() = default;
@@ -80,6 +74,19 @@ void CImportGroupWidget::CreateMenu()
     menu->addAction(QIcon(":/Sentrel/Icon/Images/Public/Icon/Delete.png"), tr("Delete"), this,
         &CImportGroupWidget::OnDelSelectedRows);
     m_updateNameAction = menu->addAction(m_kind.RestoreEntry, this, &CImportGroupWidget::OnMenuTriggered);
+    menu->addSeparator();
+    AddMoveEntry(tr("Move Up"), Qt::ALT | Qt::Key_Up, -1);
+    AddMoveEntry(tr("Move Down"), Qt::ALT | Qt::Key_Down, 1);
+}
+
+// What a drag does, for the keyboard.
+void CImportGroupWidget::AddMoveEntry(const QString& text, const QKeySequence& keys, int step)
+{
+    CGroupTreeView* tree = m_ui->m_pGroupView;
+    QAction* entry = tree->GetMenu()->addAction(text, keys, this, [this, step] { MoveSelection(step); });
+    entry->setShortcutContext(Qt::WidgetShortcut);
+    entry->setShortcutVisibleInContextMenu(true);
+    tree->addAction(entry);
 }
 
 void CImportGroupWidget::SetGroupMgrModel(GroupElementKind::Number kind, CBaseGroupMgrModel* model)
@@ -130,7 +137,7 @@ void CImportGroupWidget::SelectGroup(ID groupId)
         return;
     const QModelIndex group = m_model->GetGroupIndexByGroupID(groupId);
     if (!group.isValid()) {
-        m_awaited = {ItemRole::GroupId, groupId};
+        m_awaited = {ItemRole::GroupId, {groupId}};
         return;
     }
     m_ui->m_pGroupView->collapse(GetCurrentIndex());
@@ -142,13 +149,28 @@ void CImportGroupWidget::OnRowsInserted(const QModelIndex& parent, int first, in
 {
     for (int row = first; m_awaited && row <= last; ++row) {
         const QModelIndex index = m_model->index(row, 0, parent);
-        if (RowId(index, m_awaited->IdRole) != m_awaited->Id)
+        const ID id = RowId(index, m_awaited->IdRole);
+        if (std::ranges::count(m_awaited->Ids, id) == 0)
             continue;
-        m_awaited.reset();
-        m_ui->m_pGroupView->selectionModel()->setCurrentIndex(
-            index, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+        SelectAwaitedRows(parent);
         m_ui->m_pGroupView->expand(IsGroup(index) ? index : parent);
+        if (id == m_awaited->Ids.back())
+            m_awaited.reset();
     }
+}
+
+// The first of them becomes current.
+void CImportGroupWidget::SelectAwaitedRows(const QModelIndex& parent)
+{
+    QItemSelection rows;
+    for (int row = 0; row < m_model->rowCount(parent); ++row) {
+        const QModelIndex index = m_model->index(row, 0, parent);
+        if (std::ranges::count(m_awaited->Ids, RowId(index, m_awaited->IdRole)) > 0)
+            rows.select(index, index);
+    }
+    QItemSelectionModel* selection = m_ui->m_pGroupView->selectionModel();
+    selection->select(rows, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+    selection->setCurrentIndex(rows.first().topLeft(), QItemSelectionModel::NoUpdate);
 }
 
 ID CImportGroupWidget::GetOrAddGroup(const QString& name)
@@ -273,7 +295,7 @@ void CImportGroupWidget::OnDrop(int row, int groupRow)
         ++row;
     const ID anchorId = RowId(m_model->index(row, 0, target), idRole);
 
-    m_awaited = {idRole, ids.front()};
+    m_awaited = {idRole, ids};
     if (groups)
         CGroupMgrInterface::MoveGroupsBefore(ids, anchorId);
     else if (const QString failures = m_kind.MoveBefore(ids, GroupIdOf(target), anchorId); !failures.isEmpty())

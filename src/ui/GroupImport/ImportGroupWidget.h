@@ -35,12 +35,13 @@ public:
     ID GetOrAddGroup(const QString& name);
 
 private:
-    struct AwaitedRow {
+    struct AwaitedRows {
         int IdRole;
-        ID Id;
+        std::vector<ID> Ids;
     };
 
     void CreateMenu();
+    void AddMoveEntry(const QString& text, const QKeySequence& keys, int step);
     QModelIndexList GetSortedSelection() const;
     std::vector<ID> GetElementIds(const QModelIndex& row) const; // the element's, or those in the group
     bool MayEdit();
@@ -57,11 +58,12 @@ private:
 
     void OnRowButtonClicked(const QModelIndex& index, SentrelGUIToolkit::CItemDataRole role);
     void OnTreeItemRightClicked(const QModelIndex& index);
+    void SelectAwaitedRows(const QModelIndex& parent);
     void OnRowsInserted(const QModelIndex& parent, int first, int last);
 
     std::unique_ptr<Ui::CImportGroupWidgetClass> m_ui;
     QAction* m_updateNameAction = nullptr;
     CBaseGroupMgrModel* m_model = nullptr;
     GroupElementKind m_kind = GroupElementKind::Get(GroupElementKind::Cameras);
-    std::optional<AwaitedRow> m_awaited; // becomes current when it is inserted
+    std::optional<AwaitedRows> m_awaited; // they are selected as they are inserted
 };

@@ -16,7 +16,6 @@ using namespace sentrel;
 namespace {
 
 constexpr auto Logger = "[GroupImport]";
-constexpr std::chrono::seconds LongestWaitForResult{10};
 
 CGroupManager& Groups()
 {
@@ -24,12 +23,12 @@ CGroupManager& Groups()
 }
 
 // A device has up to two results. Notices go out in order, so all have come when a task behind them runs.
-void WaitForNotices()
+void WaitForNotices(std::chrono::milliseconds longestWait)
 {
     const auto passed = std::make_shared<std::promise<void>>();
     const std::future<void> future = passed->get_future();
     if (Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->PostTask([passed] { passed->set_value(); }))
-        future.wait_for(LongestWaitForResult);
+        future.wait_for(longestWait);
 }
 
 } // namespace
@@ -44,9 +43,10 @@ CDeviceGroupImport::~CDeviceGroupImport()
     Groups().RemoveObserver(this);
 }
 
-void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent)
+void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent, std::chrono::milliseconds longestWait)
 {
     CDeviceGroupImport import;
+    import.m_longestWait = longestWait;
     std::vector<const IAbstractDevice*> devices;
     for (const int type : {ItemRole::EncodingDevice, ItemRole::DecodingDevice, ItemRole::EncodeSubsystem}) {
         for (const QModelIndex& row : deviceRows) {
@@ -95,7 +95,7 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
     };
     const std::optional<QString> earlierError = std::exchange(m_errorText, std::nullopt);
     QMetaObject::invokeMethod(this, importOnGuiThread, Qt::BlockingQueuedConnection);
-    WaitForNotices();
+    WaitForNotices(m_longestWait);
 
     const std::vector<Param> results = TakeResults(device);
     if (results.empty() && !m_errorText)

@@ -6,6 +6,7 @@
 #include <QModelIndexList>
 #include <QObject>
 
+#include <chrono>
 #include <mutex>
 
 // Imports whole devices, each into the group named after it, behind the wait dialog; then one notice tells the outcome.
@@ -13,8 +14,11 @@ class CDeviceGroupImport : public QObject, private sentrel::IGroupManagerObserve
     Q_OBJECT
 
 public:
+    static constexpr std::chrono::milliseconds LongestWaitForResult{10000}; // of one device
+
     // Rows of a device model: encoding devices, decoding devices and encode subsystems, imported in this order.
-    static void Run(const QModelIndexList& deviceRows, QWidget* parent);
+    static void Run(const QModelIndexList& deviceRows, QWidget* parent,
+        std::chrono::milliseconds longestWait = LongestWaitForResult);
     // The same without a notice. Gives the names of the devices that did not come in whole.
     static QStringList RunQuietly(const std::vector<const sentrel::IAbstractDevice*>& devices, QWidget* parent);
 
@@ -35,6 +39,7 @@ private:
 
     void Report(QWidget* parent) const;
 
+    std::chrono::milliseconds m_longestWait = LongestWaitForResult;
     std::mutex m_resultsMutex;
     std::vector<Param> m_results;
 

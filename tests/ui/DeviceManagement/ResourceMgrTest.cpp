@@ -71,6 +71,22 @@ private slots:
         QVERIFY(Instruction().contains("EncodeDevice"));
     }
 
+    void theTabKeyLeadsIntoTheGroupTabAndPastAHiddenBar()
+    {
+        Page().SetCurrentTab(CResourceMgr::GroupTab);
+        Page().window()->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(Page().window()));
+        Find(Page(), "m_pTabWidget").setFocus();
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget()->objectName(), "m_pAddGroupBtn");
+
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Backtab);
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Backtab);
+        Page().HideTabBar();
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget()->objectName(), "m_pAddGroupBtn");
+    }
+
     void theServerTabRemembersItsTypeWhileRowsGo()
     {
         const QWidget* encoders = TypePage();

@@ -115,6 +115,30 @@ private slots:
         Screenshot(*m_dialog, "ImportThumbnails");
     }
 
+    void keysChooseThumbnailsAndMoveCamerasToAnotherGroup()
+    {
+        AddDevice();
+        AddGroup("Yard");
+        AddGroup("Hall");
+        Open();
+        QVERIFY(QTest::qWaitForWindowActive(m_dialog.get()));
+        auto* thumbnails = m_dialog->findChild<CPicLabelList*>();
+        QTest::keyClick(thumbnails, Qt::Key_End);
+        QTest::keyClick(thumbnails, Qt::Key_Left);
+        QTest::keyClick(thumbnails, Qt::Key_Home, Qt::ControlModifier);
+        QTest::keyClick(thumbnails, Qt::Key_Space, Qt::ControlModifier);
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QCOMPARE(CamerasOf("Yard"), "1 7");
+
+        Select(GroupTree(), {"Gate_1", "Gate_7"});
+        GroupTree().setFocus();
+        QTest::keyClick(&GroupTree(), Qt::Key_Down, Qt::AltModifier);
+        QCOMPARE(CamerasOf("Hall"), "1 7");
+        Settle();
+        QTest::keyClick(&GroupTree(), Qt::Key_Up, Qt::AltModifier);
+        QCOMPARE(CamerasOf("Yard"), "1 7");
+    }
+
     void theTabsShareTheirGroup()
     {
         AddDevice();

@@ -10,6 +10,8 @@
 
 #include <QCheckBox>
 
+#include <future>
+
 using namespace fixtures;
 using namespace sentrel;
 using Operations = CGroupMgrInterface;
@@ -185,6 +187,17 @@ private slots:
 
         CDeviceGroupImport::Run(rows, nullptr);
         QCOMPARE(TakeNotice(), "There is no resource to be imported.");
+    }
+
+    void aResultThatDoesNotComeIsAFailure()
+    {
+        AddDevice();
+        const QModelIndex row = RowOf(Controller().GetEncoderMgrModel());
+        std::promise<void> release;
+        The<Rivet::CMessageLoopForNotify>().PostTask([released = release.get_future().share()] { released.wait(); });
+        CDeviceGroupImport::Run({row}, nullptr, std::chrono::milliseconds(50));
+        release.set_value();
+        QCOMPARE(TakeNotice(), "Import failed! The result of the import did not arrive in time.");
     }
 
     void aDeviceThatFitsOnlyInPartIsToldAndLinked()
