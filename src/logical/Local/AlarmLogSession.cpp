@@ -1,6 +1,6 @@
 #include "logical/Local/AlarmLogSession.h"
 
-#include "logical/Local/LocalDatabase.h"
+#include "platform/rivet/LocalTimeTexts.h"
 #include "platform/rivet/Text.h"
 #include "platform/rivet/TimeUtil.h"
 
@@ -9,13 +9,15 @@ namespace sentrel::AlarmLogSession {
 using Rivet::StringUtil::Left;
 using Rivet::TimeUtil::TimeT2StrDatetime;
 
-void Query(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows)
+bool Query(std::vector<AlarmLogStruct>& rows, const LogQuery& query)
 {
-    for (auto row = QueryLocalTable("AlarmLog", "UserID", userIDs, begin, end, maxRows); !row.IsEOF(); row.MoveNext())
+    Sqlite3DO::CSQLite3Recordset row;
+    if (!QueryLogTable("AlarmLog", query, row))
+        return false;
+    for (Rivet::TimeUtil::CLocalTimeTexts times; !row.IsEOF(); row.MoveNext())
         rows.push_back({.LogID = row.GetInt(0),
             .LogType = row.GetInt(1),
-            .OccurTime = row.GetDateTime(2),
+            .OccurTime = times.Read(row.GetString(2)),
             .DeviceName = row.GetString(3),
             .DeviceID = row.GetInt(4),
             .DeviceCategory = row.GetInt(5),
@@ -28,6 +30,7 @@ void Query(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t e
             .RelatedChannelNames = row.GetString(12),
             .RelatedHDDNames = row.GetString(13),
             .Comment = row.GetString(14)});
+    return true;
 }
 
 // The alarms of a burst share their second.

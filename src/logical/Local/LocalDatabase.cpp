@@ -4,6 +4,8 @@
 
 namespace sentrel {
 
+using Rivet::TimeUtil::TimeT2StrDatetime;
+
 CLocalDBConn& LocalDatabase()
 {
     return *Rivet::CSingleton<CLocalDBConn>::Instance();
@@ -17,23 +19,37 @@ int InsertIntoLocalTable(const std::string& sql, const CBaseDBConn::Values& valu
     return LocalDatabase().Commit() ? id : -1;
 }
 
-Sqlite3DO::CSQLite3Recordset QueryLocalTable(const std::string& table, const std::string& idColumn,
-    const std::vector<ID>& ids, std::int64_t begin, std::int64_t end, unsigned maxRows)
+// Its values join the others.
+static std::string SelectRange(const std::string& table, const std::string& idColumn, const std::vector<ID>& ids,
+    std::int64_t begin, std::int64_t end, CBaseDBConn::Values& values)
 {
-    using Rivet::TimeUtil::TimeT2StrDatetime;
-    CBaseDBConn::Values values = {TimeT2StrDatetime(begin), TimeT2StrDatetime(end)};
+    values.emplace_back(TimeT2StrDatetime(begin));
+    values.emplace_back(TimeT2StrDatetime(end));
     std::string places;
     for (const ID id : ids) {
         places += places.empty() ? "?" : ", ?";
         values.emplace_back(id.value);
     }
-    values.emplace_back(maxRows);
+    return "SELECT * FROM " + table + " WHERE OccurTime >= ? AND OccurTime <= ? AND " + idColumn + " IN (" + places + ")";
+}
 
+Sqlite3DO::CSQLite3Recordset QueryLocalTable(const std::string& table, const std::string& idColumn,
+    const std::vector<ID>& ids, std::int64_t begin, std::int64_t end)
+{
+    CBaseDBConn::Values values;
+    const std::string sql = SelectRange(table, idColumn, ids, begin, end, values);
     Sqlite3DO::CSQLite3Recordset rows;
-    LocalDatabase().Execute("SELECT * FROM " + table + " WHERE OccurTime >= ? AND OccurTime <= ? AND " + idColumn
-            + " IN (" + places + ") LIMIT ?",
-        rows, values);
+    LocalDatabase().Execute(sql, rows, values);
     return rows;
+}
+
+bool QueryLogTable(const std::string& table, const LogQuery& query, Sqlite3DO::CSQLite3Recordset& rows)
+{
+    CBaseDBConn::Values values;
+    const std::string sql = SelectRange(table, "UserID", query.UserIDs, query.Begin, query.End, values)
+        + " AND (rowid > ? OR OccurTime > ?) ORDER BY OccurTime, rowid LIMIT ?";
+    values.insert(values.end(), {query.AfterID, TimeT2StrDatetime(query.Begin), query.MaxRows});
+    return LocalDatabase().Execute(sql, rows, values);
 }
 
 } // namespace sentrel

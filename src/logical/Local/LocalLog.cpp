@@ -38,32 +38,27 @@ void CLocalLog::UpdateComment(const std::string& comment, int logType, std::int6
     });
 }
 
-template <class Row>
-static bool QueryLogs(std::vector<Row>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows, void (*query)(std::vector<Row>&, std::int64_t, std::int64_t, const std::vector<ID>&, unsigned))
+static bool IsRange(std::int64_t begin, std::int64_t end)
 {
-    if (begin == -1 || end == -1)
-        return Refuse(ErrorNo::NotAllowed);
-    query(rows, begin, end, userIDs, maxRows);
-    return true;
+    return (begin != -1 && end != -1) || Refuse(ErrorNo::NotAllowed);
 }
 
 bool CLocalLog::QueryAlarmLogs(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end,
-    const std::vector<ID>& userIDs, unsigned maxRows) const
+    const std::vector<ID>& userIDs, unsigned maxRows, int afterID) const
 {
-    return QueryLogs(rows, begin, end, userIDs, maxRows, AlarmLogSession::Query);
+    return IsRange(begin, end) && AlarmLogSession::Query(rows, {begin, end, userIDs, maxRows, afterID});
 }
 
 bool CLocalLog::QueryOperationLogs(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end,
-    const std::vector<ID>& userIDs, unsigned maxRows) const
+    const std::vector<ID>& userIDs, unsigned maxRows, int afterID) const
 {
-    return QueryLogs(rows, begin, end, userIDs, maxRows, OperationLogSession::Query);
+    return IsRange(begin, end) && OperationLogSession::Query(rows, {begin, end, userIDs, maxRows, afterID});
 }
 
 bool CLocalLog::QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
-    const std::vector<ID>& userIDs, unsigned maxRows) const
+    const std::vector<ID>& userIDs, unsigned maxRows, int afterID) const
 {
-    return QueryLogs(rows, begin, end, userIDs, maxRows, SystemLogSession::Query);
+    return IsRange(begin, end) && SystemLogSession::Query(rows, {begin, end, userIDs, maxRows, afterID});
 }
 
 std::int64_t CLocalLog::DeleteExpiredLogs()

@@ -23,13 +23,14 @@ public:
     void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
         int deviceCategory, int elementType, int elementID);
 
-    // Appends the rows of these users from begin to end. Waits for the database: not for the GUI thread.
+    // Appends the rows of these users from begin to end, by time. To go on after a row, give its time and its id.
+    // Waits for the database: not for the GUI thread.
     bool QueryAlarmLogs(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end,
-        const std::vector<ID>& userIDs, unsigned maxRows) const;
+        const std::vector<ID>& userIDs, unsigned maxRows, int afterID = -1) const;
     bool QueryOperationLogs(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end,
-        const std::vector<ID>& userIDs, unsigned maxRows) const;
+        const std::vector<ID>& userIDs, unsigned maxRows, int afterID = -1) const;
     bool QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
-        const std::vector<ID>& userIDs, unsigned maxRows) const;
+        const std::vector<ID>& userIDs, unsigned maxRows, int afterID = -1) const;
 
     // Has the writer delete what is older than the retention time of the options: a large log takes its time. Done
     // again by itself with the first row of each day.

@@ -1,6 +1,6 @@
 #include "logical/Local/OperationLogSession.h"
 
-#include "logical/Local/LocalDatabase.h"
+#include "platform/rivet/LocalTimeTexts.h"
 #include "platform/rivet/Text.h"
 #include "platform/rivet/TimeUtil.h"
 
@@ -9,14 +9,15 @@ namespace sentrel::OperationLogSession {
 using Rivet::StringUtil::Left;
 using Rivet::TimeUtil::TimeT2StrDatetime;
 
-void Query(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows)
+bool Query(std::vector<OperationLogStruct>& rows, const LogQuery& query)
 {
-    for (auto row = QueryLocalTable("OperationLog", "UserID", userIDs, begin, end, maxRows); !row.IsEOF();
-         row.MoveNext())
+    Sqlite3DO::CSQLite3Recordset row;
+    if (!QueryLogTable("OperationLog", query, row))
+        return false;
+    for (Rivet::TimeUtil::CLocalTimeTexts times; !row.IsEOF(); row.MoveNext())
         rows.push_back({.ID = row.GetInt(0),
             .LogType = row.GetInt(1),
-            .OccurTime = row.GetDateTime(2),
+            .OccurTime = times.Read(row.GetString(2)),
             .DeviceName = row.GetString(3),
             .DeviceCategory = row.GetInt(4),
             .GroupName = row.GetString(5),
@@ -27,6 +28,7 @@ void Query(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64
             .UserID = row.GetInt(10),
             .VideoFileID = row.GetInt(11),
             .PictureFileID = row.GetInt(12)});
+    return true;
 }
 
 void Insert(const OperationLogStruct& row)

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "api/Id.h"
 #include "api/LocalData.h"
+#include "logical/Local/LocalDatabase.h"
 
 // The table OperationLog.
 namespace sentrel::OperationLogSession {
 
-void Query(std::vector<OperationLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows); // appends
+bool Query(std::vector<OperationLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const OperationLogStruct& row);
 void DeleteBefore(std::int64_t time);
 

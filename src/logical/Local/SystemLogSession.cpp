@@ -1,6 +1,6 @@
 #include "logical/Local/SystemLogSession.h"
 
-#include "logical/Local/LocalDatabase.h"
+#include "platform/rivet/LocalTimeTexts.h"
 #include "platform/rivet/Text.h"
 #include "platform/rivet/TimeUtil.h"
 
@@ -8,15 +8,18 @@ namespace sentrel::SystemLogSession {
 
 using Rivet::TimeUtil::TimeT2StrDatetime;
 
-void Query(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows)
+bool Query(std::vector<SystemLogStruct>& rows, const LogQuery& query)
 {
-    for (auto row = QueryLocalTable("SystemLog", "UserID", userIDs, begin, end, maxRows); !row.IsEOF(); row.MoveNext())
+    Sqlite3DO::CSQLite3Recordset row;
+    if (!QueryLogTable("SystemLog", query, row))
+        return false;
+    for (Rivet::TimeUtil::CLocalTimeTexts times; !row.IsEOF(); row.MoveNext())
         rows.push_back({.ID = row.GetInt(0),
             .LogType = row.GetInt(1),
-            .OccurTime = row.GetDateTime(2),
+            .OccurTime = times.Read(row.GetString(2)),
             .UserName = row.GetString(3),
             .UserID = row.GetInt(4)});
+    return true;
 }
 
 void Insert(const SystemLogStruct& row)

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "api/Id.h"
 #include "api/LocalData.h"
+#include "logical/Local/LocalDatabase.h"
 
 // The table SystemLog.
 namespace sentrel::SystemLogSession {
 
-void Query(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end, const std::vector<ID>& userIDs,
-    unsigned maxRows); // appends
+bool Query(std::vector<SystemLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const SystemLogStruct& row);
 void DeleteBefore(std::int64_t time);
 

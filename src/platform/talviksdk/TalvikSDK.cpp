@@ -80,15 +80,18 @@ int TALV_Login(
         call.Fail(TALV_ERROR_PASSWORD);
         return -1;
     }
+    call->log.AddByClient(site::Logged::Login);
     return call.TheSite().AddSession(call.TheDevice());
 }
 
 bool TALV_Logout(int userId)
 {
     Call call("Logout", userId);
-    if (call)
-        call.TheSite().EndSession(userId, false);
-    return bool(call);
+    if (!call)
+        return false;
+    call->log.AddByClient(site::Logged::Logout);
+    call.TheSite().EndSession(userId, false);
+    return true;
 }
 
 bool TALV_FindAddress(const std::string& server, uint16_t port, const std::string& nameOrSerial, std::string* address,
@@ -127,9 +130,11 @@ void TALV_SetExceptionCallBack(TALV_EXCEPTION_CALLBACK function, void* user)
 bool TALV_SetGuard(int userId, bool on)
 {
     Call call("SetGuard", userId, {.key = on});
-    if (call)
-        call.TheSite().sessions.at(userId).guard = on;
-    return bool(call);
+    if (!call)
+        return false;
+    call->log.AddByClient(on ? site::Logged::GuardOn : site::Logged::GuardOff);
+    call.TheSite().sessions.at(userId).guard = on;
+    return true;
 }
 
 // Upkeep
@@ -148,6 +153,7 @@ bool TALV_RebootDVR(int userId)
     if (!call)
         return false;
     for (const auto& device : call.TheSite().WithBoards(call.TheDevice())) {
+        device->log.AddByClient(site::Logged::Reboot);
         device->GoAway(std::chrono::seconds(3));
         call.TheSite().EndSessions(*device);
     }
@@ -477,20 +483,18 @@ int TALV_AddDVR_V30(int userId, int voiceChannel)
     }
     const int link = call.TheSite().nextId++;
     call.TheSite().voiceLinks[link] = {userId, voiceChannel};
+    call->log.AddByClient(site::Logged::VoiceStart, voiceChannel);
     return link;
-}
-
-// The log-in that a voice link belongs to, -1 when it has ended.
-template <class Handles> static int FindUser(Handles Site::*handles, int handle)
-{
-    Site& site = Site::Get();
-    const std::lock_guard lock(site.mutex);
-    const auto found = (site.*handles).find(handle);
-    return found == (site.*handles).end() ? -1 : found->second.userId;
 }
 
 bool TALV_DelDVR_V30(int link)
 {
-    Call call("DelDVR_V30", FindUser(&Site::voiceLinks, link), {.key = link});
-    return call && (call.TheSite().voiceLinks.erase(link) > 0 || call.Fail(TALV_ERROR_NOT_LOGGED_IN));
+    Call call("DelDVR_V30", site::FindUser(&Site::voiceLinks, link), {.key = link});
+    if (!call)
+        return false;
+    const auto ended = call.TheSite().voiceLinks.extract(link);
+    if (ended.empty())
+        return call.Fail(TALV_ERROR_NOT_LOGGED_IN);
+    call->log.AddByClient(site::Logged::VoiceEnd, ended.mapped().channel);
+    return true;
 }

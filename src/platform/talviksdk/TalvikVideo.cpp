@@ -138,11 +138,30 @@ template <class Work> static bool OnPtzCamera(Call& call, int channel, bool argu
     return call.Check(work(ptz));
 }
 
+// The same for what sets a camera going; that enters the device's log.
+template <class Work> static bool StartPtz(Call& call, int channel, bool argumentsFit, Work work)
+{
+    if (!OnPtzCamera(call, channel, argumentsFit, work))
+        return false;
+    call->log.AddByClient(site::Logged::Ptz, channel);
+    return true;
+}
+
+static bool IsStart(unsigned command, int a)
+{
+    const bool isSwitched = command <= TALV_PTZ_WIPER || (command >= TALV_PTZ_ZOOM_IN && command <= TALV_PTZ_AUTO_PAN);
+    if (isSwitched)
+        return a == 0;
+    return command == TALV_PTZ_GOTO_PRESET || command == TALV_PTZ_RUN_PATTERN || command == TALV_PTZ_RUN_ROUTE
+        || (command == TALV_PTZ_TRACKING && a == 1);
+}
+
 bool TALV_Ptz(int userId, int channel, unsigned command, int a, int b, int c)
 {
     Call call("Ptz", userId, {.key = command, .channel = channel});
     call.AddNote("with " + std::to_string(a) + " " + std::to_string(b) + " " + std::to_string(c));
-    return OnPtzCamera(call, channel, true, [&](PtzCamera& ptz) { return ptz.Command(command, a, b, c); });
+    const auto work = [&](PtzCamera& ptz) { return ptz.Command(command, a, b, c); };
+    return IsStart(command, a) ? StartPtz(call, channel, true, work) : OnPtzCamera(call, channel, true, work);
 }
 
 bool TALV_PtzZoomTo(int userId, int channel, const TALV_POINT_FRAME* box)
@@ -150,14 +169,14 @@ bool TALV_PtzZoomTo(int userId, int channel, const TALV_POINT_FRAME* box)
     Call call("PtzZoomTo", userId, {.channel = channel});
     if (box)
         call.AddNote(QString::asprintf("with %d %d %d %d", box->x1, box->y1, box->x2, box->y2).toStdString());
-    return OnPtzCamera(call, channel, box, [&](PtzCamera& ptz) { return ptz.ZoomTo(*box); });
+    return StartPtz(call, channel, box, [&](PtzCamera& ptz) { return ptz.ZoomTo(*box); });
 }
 
 bool TALV_PtzFollow(int userId, int channel, float x, float y)
 {
     Call call("PtzFollow", userId, {.channel = channel});
     call.AddNote(QString::asprintf("with %.2f %.2f", x, y).toStdString());
-    return OnPtzCamera(call, channel, true, [&](PtzCamera& ptz) { return ptz.FollowPoint(x, y); });
+    return StartPtz(call, channel, true, [&](PtzCamera& ptz) { return ptz.FollowPoint(x, y); });
 }
 
 bool TALV_GetPtzState(int userId, int channel, TALV_PTZ_STATE* state)

@@ -27,45 +27,46 @@ struct AlarmWord {
     int type; // type, kind, event or sub type within the message
     Subjects subjects;
     AlarmSetting isReported;
+    LogType logged;
 };
 
 const AlarmWord alarmWords[] = {
-    {"motion", TALV_MESSAGE_ALARM_V30, 3, Subjects::Channels, Reports::Motion},
-    {"loss", TALV_MESSAGE_ALARM_V30, 2, Subjects::Channels, Reports::VideoLoss},
-    {"tamper", TALV_MESSAGE_ALARM_V30, 6, Subjects::Channels, Reports::Tampering},
-    {"signal", TALV_MESSAGE_ALARM_V30, 9, Subjects::Channels, Reports::Exception<6>},
-    {"record", TALV_MESSAGE_ALARM_V30, 10, Subjects::Channels, Reports::Exception<7>},
-    {"resolution", TALV_MESSAGE_ALARM_V30, 13, Subjects::Channels, Reports::Exception<9>},
-    {"vca", TALV_MESSAGE_ALARM_V30, 15, Subjects::Channels, Reports::Vca},
-    {"input", TALV_MESSAGE_ALARM_V30, 0, Subjects::Input, Reports::Input},
-    {"disk-full", TALV_MESSAGE_ALARM_V30, 1, Subjects::Disks, Reports::Exception<0>},
-    {"unformatted", TALV_MESSAGE_ALARM_V30, 4, Subjects::Disks, Reports::Exception<1>},
-    {"disk-error", TALV_MESSAGE_ALARM_V30, 5, Subjects::Disks, Reports::Exception<1>},
-    {"raid", TALV_MESSAGE_ALARM_V30, 12, Subjects::Disks, Reports::Exception<8>},
-    {"standard", TALV_MESSAGE_ALARM_V30, 7, Subjects::None, Reports::Exception<5>},
-    {"access", TALV_MESSAGE_ALARM_V30, 8, Subjects::None, Reports::Exception<4>},
-    {"poe", TALV_MESSAGE_ALARM_V30, 16, Subjects::None, Reports::Exception<15>},
-    {"pir", TALV_MESSAGE_AUX, 1, Subjects::Aux, Reports::Pir},
-    {"wireless", TALV_MESSAGE_AUX, 2, Subjects::Aux, Reports::Wireless},
-    {"help", TALV_MESSAGE_AUX, 3, Subjects::Aux, Reports::CallHelp},
-    {"board-out", TALV_MESSAGE_MATRIX, 0, Subjects::Board, Reports::HotPlug},
-    {"board-in", TALV_MESSAGE_MATRIX, 1, Subjects::Board, Reports::HotPlug},
-    {"hot", TALV_MESSAGE_MATRIX, 2, Subjects::Board, Reports::Temperature},
-    {"cold", TALV_MESSAGE_MATRIX, 3, Subjects::Board, Reports::Temperature},
-    {"fan", TALV_MESSAGE_MATRIX, 4, Subjects::Fans, Reports::CascadeException<0>},
-    {"subsystem", TALV_MESSAGE_MATRIX, 5, Subjects::Subsystems, Reports::CascadeException<1>},
-    {"matrix-access", TALV_MESSAGE_MATRIX, 6, Subjects::None, Reports::CascadeException<4>},
-    {"panel", TALV_MESSAGE_MATRIX, 8, Subjects::None, Reports::CascadeException<6>},
-    {"line", TALV_MESSAGE_VCA, 1, Subjects::Channel, Reports::Line},
-    {"enter", TALV_MESSAGE_VCA, 2, Subjects::Channel, Reports::Region},
-    {"leave", TALV_MESSAGE_VCA, 4, Subjects::Channel, Reports::Region},
-    {"intrusion", TALV_MESSAGE_VCA, 8, Subjects::Channel, Reports::Region},
-    {"face", TALV_MESSAGE_FACE, 0, Subjects::Channel, Reports::Face},
-    {"defocus", TALV_MESSAGE_DEFOCUS, 0, Subjects::Channel, Reports::Defocus},
-    {"scene", TALV_MESSAGE_SCENE_CHANGE, 0, Subjects::Channel, Reports::SceneChange},
-    {"audio-lost", TALV_MESSAGE_AUDIO, 1, Subjects::Channel, Reports::AudioLoss},
-    {"audio-jump", TALV_MESSAGE_AUDIO, 2, Subjects::Channel, Reports::AudioJump},
-    {"quality", TALV_MESSAGE_QUALITY, 0, Subjects::Channel, Reports::Always},
+    {"motion", TALV_MESSAGE_ALARM_V30, 3, Subjects::Channels, Reports::Motion, {TALV_LOG_ALARM, 0x03}},
+    {"loss", TALV_MESSAGE_ALARM_V30, 2, Subjects::Channels, Reports::VideoLoss, {TALV_LOG_EXCEPTION, 0x21}},
+    {"tamper", TALV_MESSAGE_ALARM_V30, 6, Subjects::Channels, Reports::Tampering, {TALV_LOG_ALARM, 0x05}},
+    {"signal", TALV_MESSAGE_ALARM_V30, 9, Subjects::Channels, Reports::Exception<6>, {TALV_LOG_EXCEPTION, 0x2A}},
+    {"record", TALV_MESSAGE_ALARM_V30, 10, Subjects::Channels, Reports::Exception<7>, {TALV_LOG_EXCEPTION, 0x28}},
+    {"resolution", TALV_MESSAGE_ALARM_V30, 13, Subjects::Channels, Reports::Exception<9>, {TALV_LOG_EXCEPTION, 0x2F}},
+    {"vca", TALV_MESSAGE_ALARM_V30, 15, Subjects::Channels, Reports::Vca, {TALV_LOG_ALARM, 0x07}},
+    {"input", TALV_MESSAGE_ALARM_V30, 0, Subjects::Input, Reports::Input, {TALV_LOG_ALARM, 0x01}},
+    {"disk-full", TALV_MESSAGE_ALARM_V30, 1, Subjects::Disks, Reports::Exception<0>, {TALV_LOG_EXCEPTION, 0x23}},
+    {"unformatted", TALV_MESSAGE_ALARM_V30, 4, Subjects::Disks, Reports::Exception<1>, {TALV_LOG_EXCEPTION, 0x24}},
+    {"disk-error", TALV_MESSAGE_ALARM_V30, 5, Subjects::Disks, Reports::Exception<1>, {TALV_LOG_EXCEPTION, 0x24}},
+    {"raid", TALV_MESSAGE_ALARM_V30, 12, Subjects::Disks, Reports::Exception<8>, {TALV_LOG_EXCEPTION, 0x24}},
+    {"standard", TALV_MESSAGE_ALARM_V30, 7, Subjects::None, Reports::Exception<5>, {TALV_LOG_EXCEPTION, 0x2E}},
+    {"access", TALV_MESSAGE_ALARM_V30, 8, Subjects::None, Reports::Exception<4>, {TALV_LOG_EXCEPTION, 0x22}},
+    {"poe", TALV_MESSAGE_ALARM_V30, 16, Subjects::None, Reports::Exception<15>, {TALV_LOG_EXCEPTION, 0x35}},
+    {"pir", TALV_MESSAGE_AUX, 1, Subjects::Aux, Reports::Pir, {TALV_LOG_ALARM, 0x10}},
+    {"wireless", TALV_MESSAGE_AUX, 2, Subjects::Aux, Reports::Wireless, {TALV_LOG_ALARM, 0x0E}},
+    {"help", TALV_MESSAGE_AUX, 3, Subjects::Aux, Reports::CallHelp, {TALV_LOG_ALARM, 0x12}},
+    {"board-out", TALV_MESSAGE_MATRIX, 0, Subjects::Board, Reports::HotPlug, {TALV_LOG_EXCEPTION, 0x30}},
+    {"board-in", TALV_MESSAGE_MATRIX, 1, Subjects::Board, Reports::HotPlug, {TALV_LOG_EXCEPTION, 0x33}},
+    {"hot", TALV_MESSAGE_MATRIX, 2, Subjects::Board, Reports::Temperature, {TALV_LOG_EXCEPTION, 0x34}},
+    {"cold", TALV_MESSAGE_MATRIX, 3, Subjects::Board, Reports::Temperature, {TALV_LOG_EXCEPTION, 0x34}},
+    {"fan", TALV_MESSAGE_MATRIX, 4, Subjects::Fans, Reports::CascadeException<0>, {TALV_LOG_EXCEPTION, 0x31}},
+    {"subsystem", TALV_MESSAGE_MATRIX, 5, Subjects::Subsystems, Reports::CascadeException<1>, {TALV_LOG_EXCEPTION, 0x33}},
+    {"matrix-access", TALV_MESSAGE_MATRIX, 6, Subjects::None, Reports::CascadeException<4>, {TALV_LOG_EXCEPTION, 0x22}},
+    {"panel", TALV_MESSAGE_MATRIX, 8, Subjects::None, Reports::CascadeException<6>, {TALV_LOG_EXCEPTION, 0x38}},
+    {"line", TALV_MESSAGE_VCA, 1, Subjects::Channel, Reports::Line, {TALV_LOG_ALARM, 0x20}},
+    {"enter", TALV_MESSAGE_VCA, 2, Subjects::Channel, Reports::Region, {TALV_LOG_ALARM, 0x07}},
+    {"leave", TALV_MESSAGE_VCA, 4, Subjects::Channel, Reports::Region, {TALV_LOG_ALARM, 0x07}},
+    {"intrusion", TALV_MESSAGE_VCA, 8, Subjects::Channel, Reports::Region, {TALV_LOG_ALARM, 0x22}},
+    {"face", TALV_MESSAGE_FACE, 0, Subjects::Channel, Reports::Face, {TALV_LOG_ALARM, 0x16}},
+    {"defocus", TALV_MESSAGE_DEFOCUS, 0, Subjects::Channel, Reports::Defocus, {TALV_LOG_ALARM, 0x26}},
+    {"scene", TALV_MESSAGE_SCENE_CHANGE, 0, Subjects::Channel, Reports::SceneChange, {TALV_LOG_ALARM, 0x1A}},
+    {"audio-lost", TALV_MESSAGE_AUDIO, 1, Subjects::Channel, Reports::AudioLoss, {TALV_LOG_ALARM, 0x24}},
+    {"audio-jump", TALV_MESSAGE_AUDIO, 2, Subjects::Channel, Reports::AudioJump, {TALV_LOG_ALARM, 0x25}},
+    {"quality", TALV_MESSAGE_QUALITY, 0, Subjects::Channel, Reports::Always, {TALV_LOG_EXCEPTION, 0x2A}},
 };
 
 template <class Record> QByteArray ToBytes(const Record& record)
@@ -278,12 +279,30 @@ private:
     std::string m_why;
 };
 
+const AlarmWord* FindWord(const Alarm& alarm)
+{
+    return std::ranges::find(alarmWords, alarm.word, &AlarmWord::word);
+}
+
+void EnterIntoLog(Device& device, const Alarm& alarm)
+{
+    const AlarmWord& word = *FindWord(alarm);
+    const auto enter = [&](int channel) { device.log.AddByDevice(word.logged, channel, "Alarm: " + alarm.word); };
+    if (word.subjects != Subjects::Channels && word.subjects != Subjects::Channel && word.subjects != Subjects::Aux)
+        enter(0);
+    else if (alarm.numbers.empty())
+        enter(device.What().cameras.front().number);
+    else if (word.subjects == Subjects::Channels)
+        std::ranges::for_each(alarm.numbers, enter, [](double number) { return int(number); });
+    else
+        enter(int(alarm.numbers.front()));
+}
+
 } // namespace
 
 std::optional<AlarmMessage> MakeAlarmMessage(const Device& device, const Alarm& alarm, std::string* why)
 {
-    const auto word = std::find_if(std::begin(alarmWords), std::end(alarmWords),
-        [&](const AlarmWord& candidate) { return candidate.word == alarm.word; });
+    const AlarmWord* word = FindWord(alarm);
     if (word == std::end(alarmWords)) {
         *why = "There is no alarm \"" + alarm.word + "\".";
         return std::nullopt;
@@ -298,7 +317,7 @@ std::optional<AlarmMessage> MakeAlarmMessage(const Device& device, const Alarm& 
     return std::nullopt;
 }
 
-bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why)
+bool RaiseAlarm(Device& device, const Alarm& alarm, std::string* why)
 {
     const std::optional<AlarmMessage> message = MakeAlarmMessage(device, alarm, why);
     if (!message)
@@ -307,6 +326,7 @@ bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why)
         *why = device.What().name + " is off line.";
         return false;
     }
+    EnterIntoLog(device, alarm);
     if (Site::Get().SendMessage(device, message->command, message->record) > 0)
         return true;
     *why = "Nobody has opened the alarm channel of " + device.What().name + ".";
@@ -315,7 +335,7 @@ bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why)
 
 int RaiseBurst(const std::vector<std::shared_ptr<Device>>& devices, int count)
 {
-    std::vector<std::pair<const Device*, Alarm>> candidates;
+    std::vector<std::pair<Device*, Alarm>> candidates;
     for (const AlarmWord& word : alarmWords) {
         if (word.subjects != Subjects::Channels && word.subjects != Subjects::Channel)
             continue;

@@ -23,8 +23,8 @@ struct AlarmMessage {
 // have it switched off; "why" then says so.
 std::optional<AlarmMessage> MakeAlarmMessage(const Device& device, const Alarm& alarm, std::string* why);
 
-// Sends it to every armed log-in. False when nobody hears of it. Under the site's lock, like the next one.
-bool RaiseAlarm(const Device& device, const Alarm& alarm, std::string* why);
+// Logs it and sends it to every armed log-in. False when nobody hears of it. Under the site's lock, like the next one.
+bool RaiseAlarm(Device& device, const Alarm& alarm, std::string* why);
 
 // Raises so many alarms of the devices' cameras at once, as different as these allow, and tells how many different
 // ones there were. 0 when nobody hears of any.

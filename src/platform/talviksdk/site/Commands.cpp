@@ -143,6 +143,10 @@ std::string ShowState(Site& site, Arguments& arguments)
             if (stream.userId == userId)
                 state += "volume " + std::to_string(id) + owner + " channel " + std::to_string(stream.channel) + "\n";
         }
+        for (const auto& [id, find] : site.logFinds) {
+            if (find.userId == userId)
+                state += "log find " + std::to_string(id) + owner + "\n";
+        }
         for (const auto& [id, stream] : site.streams) {
             if (stream.userId == userId)
                 state += "stream " + std::to_string(id) + owner + " channel " + std::to_string(stream.channel)
@@ -361,6 +365,20 @@ std::string SetVolume(Site& site, Arguments& arguments)
     return {};
 }
 
+std::string AddToLog(Site& site, Arguments& arguments)
+{
+    static constexpr int maxCount = 200000;
+    const std::shared_ptr<Device> device = TakeDevice(site, arguments);
+    const int count = arguments.Number("number of entries");
+    if (count < 1 || count > maxCount)
+        throw std::runtime_error("1 to " + std::to_string(maxCount) + " entries can be added at once.");
+    std::optional<LogType> type;
+    if (!arguments.IsEmpty())
+        type = LogType{unsigned(arguments.Number("major type")), unsigned(arguments.Number("minor type"))};
+    device->log.AddMany(count, type);
+    return {};
+}
+
 std::string Reset(Site& site, Arguments& arguments)
 {
     for (const auto& device : TakeDevices(site, arguments)) {
@@ -389,6 +407,7 @@ const Command commands[] = {
     {"alarm", SendAlarm},
     {"burst", SendBurst},
     {"volume", SetVolume},
+    {"log", AddToLog},
     {"reset", Reset},
 };
 

@@ -14,7 +14,8 @@ static constexpr char NetworkFile[] = "/network";
 static constexpr char PasswordFile[] = "/password";
 
 Device::Device(Description description, const QString& stateFolder)
-    : m_description(std::move(description))
+    : log(*this, stateFolder + ".log")
+    , m_description(std::move(description))
     , m_stateFolder(stateFolder)
 {
     ReadSettings();
@@ -108,6 +109,7 @@ int Device::WriteRecord(unsigned command, int channel, const void* in, unsigned 
     std::memcpy(&sizeWord, in, sizeof(sizeWord));
     if (kind->sizeWord && sizeWord != size)
         return TALV_ERROR_REFUSED;
+    log.AddByClient(Logged::Write, kind->scope == RecordKind::Channel ? channel : 0, "Command " + std::to_string(command));
     if (command == TALV_SET_TIMECFG)
         return WriteClock(in);
     const QByteArray record(static_cast<const char*>(in), size);

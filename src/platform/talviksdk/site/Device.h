@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/talviksdk/site/Description.h"
+#include "platform/talviksdk/site/DeviceLog.h"
 #include "platform/talviksdk/site/PtzHead.h"
 #include "platform/talviksdk/site/Records.h"
 
@@ -64,6 +65,7 @@ public:
     std::map<int, PtzHead> heads; // by channel; one that was never moved stands at home
     std::map<int, std::deque<int>> volumes; // by channel: the next samples of its microphone
     std::size_t eventThread = 0;
+    DeviceLog log; // it outlasts ForgetRecords
 
 private:
     QString RecordFile(const RecordKind& kind, int channel) const;

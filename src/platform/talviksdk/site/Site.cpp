@@ -155,6 +155,7 @@ void Site::EndSession(int userId, bool told)
         return;
     std::erase_if(streams, [&](const auto& stream) { return stream.second.userId == userId; });
     std::erase_if(voiceLinks, [&](const auto& link) { return link.second.userId == userId; });
+    std::erase_if(logFinds, [&](const auto& find) { return find.second.userId == userId; });
     if (told)
         PostException(*session.mapped().device, TALV_EXCEPTION_SESSION_ENDED, userId, 0);
     changed.notify_all();

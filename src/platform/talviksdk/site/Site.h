@@ -37,6 +37,12 @@ struct VolumeStream {
     std::shared_ptr<Callback<TALV_REMOTE_CALLBACK>> callback;
 };
 
+struct LogFind {
+    int userId = -1;
+    std::vector<LogEntry> entries; // still to be given, from the back
+    bool isReady = false;
+};
+
 // A failure on request. What is not set matches every call.
 struct Failure {
     std::string device; // "*" for all
@@ -99,10 +105,11 @@ public:
     std::map<int, Stream> streams;
     std::map<int, VoiceLink> voiceLinks;
     std::map<int, VolumeStream> volumeStreams; // until they are stopped, also when their session has ended
+    std::map<int, LogFind> logFinds;
     std::vector<Failure> failures;
     int microphoneUsers = 0;
     std::chrono::milliseconds connectTime{3000};
-    int nextId = 1; // of log-ins, streams and links; never given twice
+    int nextId = 1; // of log-ins, streams, links and finds; never given twice
 
     // These have locks of their own.
     CallLog calls;
@@ -117,5 +124,14 @@ private:
     std::array<std::unique_ptr<EventThread>, 2> m_eventThreads;
     std::unique_ptr<Control> m_control;
 };
+
+// The log-in that a voice link or a find belongs to, -1 when it has ended. Takes the lock.
+template <class Handles> int FindUser(Handles Site::*handles, int handle)
+{
+    Site& site = Site::Get();
+    const std::lock_guard lock(site.mutex);
+    const auto found = (site.*handles).find(handle);
+    return found == (site.*handles).end() ? -1 : found->second.userId;
+}
 
 } // namespace site

@@ -26,6 +26,8 @@ static constexpr const char* UsageText =
   burst <device> <count>           raises so many alarms of its cameras at once, as different as they allow
   volume <device> <channel> <value ...>
                                    the next samples of its microphone, 0 to 100
+  log <device> <count> [major minor]
+                                   adds so many entries to its log, a second apart, up to now
   reset <device>                   forgets its records
   reload                           reads the site file again
 

@@ -1,0 +1,72 @@
+#include "platform/toolkit/PathComboBox.h"
+
+#include <QAction>
+#include <QKeyEvent>
+#include <QLineEdit>
+#include <QMimeData>
+#include <QUrl>
+
+namespace SentrelGUIToolkit {
+
+CPathComboBox::CPathComboBox(QWidget* parent)
+    : CComboBox(parent)
+{
+    setEditable(true);
+    setInsertPolicy(NoInsert);
+    setCompleter(nullptr); // it would make a path that begins like a known one into that one
+    setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    lineEdit()->setAcceptDrops(false);
+
+    QAction* browse = lineEdit()->addAction(QIcon(":/Sentrel/Skin/Folder.png"), QLineEdit::TrailingPosition);
+    browse->setToolTip(tr("Browse (Ctrl+O)"));
+    connect(browse, &QAction::triggered, this, &CPathComboBox::Browse);
+    connect(this, &QComboBox::currentIndexChanged, this, [this](int row) { emit SignalPathChanged(itemText(row)); });
+}
+
+void CPathComboBox::ChoosePath(const QString& path)
+{
+    {
+        const QSignalBlocker blocker(this); // the same path again is told too: its file may have changed
+        if (findText(path) < 0)
+            addItem(path);
+        setCurrentIndex(findText(path));
+    }
+    emit editTextChanged(path);
+    emit SignalPathChanged(path);
+}
+
+void CPathComboBox::Browse()
+{
+    QFileDialog dialog(this, m_title, currentText(), m_filter);
+    dialog.setFileMode(m_mode);
+    dialog.setOption(QFileDialog::ShowDirsOnly, m_mode == QFileDialog::Directory);
+    dialog.setAcceptMode(m_mode == QFileDialog::AnyFile ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
+    if (dialog.exec() == QDialog::Accepted && !dialog.selectedFiles().isEmpty())
+        ChoosePath(dialog.selectedFiles().constFirst());
+}
+
+void CPathComboBox::keyPressEvent(QKeyEvent* event)
+{
+    if (event->matches(QKeySequence::Open)) {
+        Browse();
+    } else if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
+        if (!currentText().isEmpty())
+            ChoosePath(currentText());
+        event->ignore(); // on to the dialog's default button
+    } else {
+        CComboBox::keyPressEvent(event);
+    }
+}
+
+QStringList GetDragFiles(const QMimeData* data)
+{
+    QStringList files;
+    for (const QUrl& url : data ? data->urls() : QList<QUrl>()) {
+        if (url.isLocalFile())
+            files << url.toLocalFile();
+    }
+    return files;
+}
+
+} // namespace SentrelGUIToolkit
