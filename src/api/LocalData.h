@@ -72,6 +72,8 @@ struct OperationLogStruct {
         DatabaseBackup = 1102,
         DatabaseRevert = 1103,
         ServerConfig = 1218,
+        LogSearch = 1300,
+        LogBackup = 1400,
         EmailSendSuccess = 1600,
         EmailSendFailed = 1601,
         LocalParamConfig = 1800,

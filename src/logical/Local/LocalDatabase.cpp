@@ -30,7 +30,8 @@ static std::string SelectRange(const std::string& table, const std::string& idCo
         places += places.empty() ? "?" : ", ?";
         values.emplace_back(id.value);
     }
-    return "SELECT * FROM " + table + " WHERE OccurTime >= ? AND OccurTime <= ? AND " + idColumn + " IN (" + places + ")";
+    return "SELECT * FROM " + table + " WHERE OccurTime >= ? AND OccurTime <= ? AND " + idColumn + " IN (" + places
+        + ")";
 }
 
 Sqlite3DO::CSQLite3Recordset QueryLocalTable(const std::string& table, const std::string& idColumn,

@@ -5,6 +5,7 @@
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/EventManagement/EventManagement.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/LogSearch/LocalLogWidget.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {
@@ -24,6 +25,7 @@ constexpr CViewStoregeManager::PageMaker Pages[] = {
     Make<CEventManagement>,
     Make<CRecordSchedule>,
     Make<CUserManagement>,
+    Make<CLocalLogWidget>,
     Make<CAlarmEvent>,
     Make<CControlPanelFrame>,
 };

@@ -7,6 +7,7 @@
 #include "ui/AlarmTools/DeviceSetalarm.h"
 #include "ui/FileExplorers/Explorer.h"
 #include "ui/LocalPlayer/BasePlayWnd.h"
+#include "ui/LogSearch/LoadLogFile.h"
 
 #include <QMenu>
 #include <QPointer>
@@ -40,6 +41,8 @@ constexpr ToolWindow Windows[] = {
         ":/Sentrel/Menu/Images/System/Menu/SnapShot.png", ShowWindow<CSnapShotExplorer>},
     {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Video File"),
         ":/Sentrel/Menu/Images/System/Menu/Video.png", ShowWindow<CVedioExplorer>},
+    {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Log File"),
+        ":/Sentrel/Menu/Images/System/Menu/Log.png", ShowWindow<LoadLogFile>},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Broadcast"),
         ":/Sentrel/Menu/Images/System/Menu/BroadCast.png", [](QMenu& menu) { GetWindow<CBroadcastDlg>(menu).exec(); }},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Device Setalarm"),

@@ -109,7 +109,8 @@ int Device::WriteRecord(unsigned command, int channel, const void* in, unsigned 
     std::memcpy(&sizeWord, in, sizeof(sizeWord));
     if (kind->sizeWord && sizeWord != size)
         return TALV_ERROR_REFUSED;
-    log.AddByClient(Logged::Write, kind->scope == RecordKind::Channel ? channel : 0, "Command " + std::to_string(command));
+    log.AddByClient(
+        Logged::Write, kind->scope == RecordKind::Channel ? channel : 0, "Command " + std::to_string(command));
     if (command == TALV_SET_TIMECFG)
         return WriteClock(in);
     const QByteArray record(static_cast<const char*>(in), size);

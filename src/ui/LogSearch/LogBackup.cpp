@@ -1,0 +1,34 @@
+#include "ui/LogSearch/LogBackup.h"
+
+#include "platform/toolkit/ToolTip.h"
+#include "ui_LogBackup.h"
+
+#include <QToolButton>
+
+CLogBackup::CLogBackup(QWidget* parent)
+    : CBaseDialog(parent, true)
+{
+    Ui::UiLogBackup ui;
+    ui.setupUi(GetSetUpUiWidget());
+    SetTitle(tr("Backup Log"));
+    SetConfirmBtnText(tr("Backup"));
+    setFixedSize(300, 180);
+    GetCloseBtn()->show();
+    SetConfirmBtnBehavior(false);
+
+    m_pathBox = ui.pBackcBox;
+    m_pathBox->SetTitle(tr("Select Log Backup File"));
+    m_pathBox->SetFileMode(QFileDialog::AnyFile);
+    m_pathBox->SetFilter("XML(*.xml)");
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CLogBackup::OnAccepted);
+}
+
+void CLogBackup::OnAccepted()
+{
+    if (m_pathBox->currentText().isEmpty()) {
+        SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pathBox, tr("File path cannot be empty."));
+        return;
+    }
+    accept();
+    emit SignalAccepted(m_pathBox->currentText());
+}

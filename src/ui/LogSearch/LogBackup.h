@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/toolkit/BaseDialog.h"
+
+namespace SentrelGUIToolkit {
+class CPathComboBox;
+}
+
+// Asks for the file that a log result is backed up to.
+class CLogBackup : public SentrelGUIToolkit::CBaseDialog {
+    Q_OBJECT
+
+public:
+    explicit CLogBackup(QWidget* parent);
+
+signals:
+    // After the dialog has closed: the path as it was given, never empty.
+    void SignalAccepted(const QString& path);
+
+private:
+    void OnAccepted();
+
+    SentrelGUIToolkit::CPathComboBox* m_pathBox;
+};

@@ -1,0 +1,188 @@
+#include "ui/LogSearch/LogDisplayCtrl.h"
+
+#include "logical/Local/LocalDataManager.h"
+#include "platform/modexa/Client.h"
+#include "platform/toolkit/SnapShotDialog.h"
+#include "platform/toolkit/Text.h"
+#include "platform/toolkit/Windows.h"
+#include "ui/LocalPlayer/BasePlayWnd.h"
+#include "ui_LogDisplayCtrl.h"
+
+#include <QFileInfo>
+
+using namespace SentrelGUIToolkit;
+
+static sentrel::ILocalFile& Files()
+{
+    return *Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalFile();
+}
+
+CLogDisplayCtrl::CLogDisplayCtrl(QWidget* parent)
+    : QFrame(parent)
+    , m_ui(std::make_unique<Ui::CLogDisplayCtrl>())
+{
+    m_ui->setupUi(this);
+    OnDispChanged(1, 0, true);
+
+    CFilterTreeView* view = GetTreeView();
+    connect(m_ui->m_pPageCtrl, &CPagerCtrl::SignalShowPage, this, &CLogDisplayCtrl::OnGotoPage);
+    connect(this, &CLogDisplayCtrl::SignalCurrentPageChanged, view, &CFilterTreeView::OnCurrentPageChanged);
+    connect(view, &CFilterTreeView::SignalModelChanged, this, &CLogDisplayCtrl::OnDispChanged);
+    connect(view, &CFilterTreeView::SignalClicked, this, &CLogDisplayCtrl::OnClickAction);
+    connect(view->header(), &QHeaderView::sortIndicatorChanged, this, &CLogDisplayCtrl::OnSortTable);
+    view->setSortingEnabled(true);
+}
+
+CLogDisplayCtrl::~CLogDisplayCtrl() = default;
+
+void CLogDisplayCtrl::SetColumns(int logSource, const QList<int>& widths)
+{
+    auto* header = new CTreeViewModel(this);
+    if (logSource == LogSource::Client) {
+        header->setHorizontalHeaderLabels({tr("Operation time"), tr("User Name"), tr("Log Type"), tr("Log Description"),
+            tr("Server Name"), tr("Server Type"), tr("Group Name"), tr("Object Name"), tr("Object Type"),
+            tr("Operation"), tr("Comment")});
+    } else {
+        header->setHorizontalHeaderLabels(
+            {tr("Operation time"), tr("Major Type"), tr("Minor Type"), tr("Remote Operator"), tr("Local Operator"),
+                tr("Remote Host Address"), tr("Channel Name"), tr("Description")});
+    }
+    for (int column = 0; column < header->columnCount(); ++column)
+        header->setHeaderData(column, Qt::Horizontal, widths.value(column), ItemRole::ColumnWidth);
+
+    CFilterTreeView* view = GetTreeView();
+    connect(view, &CFilterTreeView::SignalReSetColumnWidth, view, [view, widths] {
+        for (int column = 0; column < widths.size(); ++column)
+            view->setColumnWidth(column, std::max(widths[column], view->header()->sectionSizeHint(column)));
+    });
+    view->SetSourceModel(header);
+    view->header()->setSortIndicator(ClientColumn::Time, Qt::AscendingOrder);
+}
+
+void CLogDisplayCtrl::StartSearch()
+{
+    GetTreeView()->StartSearch();
+}
+
+void CLogDisplayCtrl::AddItems(const LogRows& rows)
+{
+    const QVariant hint = tr("Preview");
+    QHash<QString, QVariant> pictures;
+    for (LogRow* row : rows) {
+        const QString path = row ? row->data(ClientColumn::Operation, ItemRole::MediaIcon).toString() : QString();
+        if (path.isEmpty())
+            continue;
+        if (!pictures.contains(path))
+            pictures[path] = QPixmap(path);
+        row->SetData(ClientColumn::Operation, ItemRole::FirstButtonPixmap, pictures[path]);
+        row->SetData(ClientColumn::Operation, ItemRole::FirstButtonText, hint);
+    }
+    GetTreeView()->AddTopLevelItems(rows);
+}
+
+void CLogDisplayCtrl::Clear()
+{
+    GetTreeView()->Clear();
+    GetTreeView()->ResetFilterModel();
+}
+
+int CLogDisplayCtrl::TopLevelItemCount() const
+{
+    return GetTreeView()->TopLevelItemCount();
+}
+
+void CLogDisplayCtrl::StartFilterByTextgroup(
+    const std::vector<QStringList>& allowed, const std::vector<bool>& unrestricted)
+{
+    GetTreeView()->StartFilterByTextgroup(allowed, unrestricted);
+}
+
+void CLogDisplayCtrl::StartFilterByCustomStr(const QString& keyword)
+{
+    GetTreeView()->StartFilterByCustomStr(keyword);
+}
+
+CFilterTreeView* CLogDisplayCtrl::GetTreeView() const
+{
+    return m_ui->m_pTreeView;
+}
+
+void CLogDisplayCtrl::OnGotoPage(unsigned page)
+{
+    if (int(page) == m_nCurPage)
+        return;
+    m_nCurPage = int(page);
+    emit SignalCurrentPageChanged(m_nCurPage);
+    ShowPageNumber();
+}
+
+void CLogDisplayCtrl::OnSortTable(int column, Qt::SortOrder order)
+{
+    if (order == Qt::AscendingOrder)
+        GetTreeView()->SetAscendingOrder(column);
+    else
+        GetTreeView()->SetDescendingOrder(column);
+}
+
+void CLogDisplayCtrl::OnDispChanged(int pages, int rows, bool backToFirstPage)
+{
+    if (backToFirstPage)
+        m_nCurPage = 1;
+    m_nPageCount = std::max(pages, 1);
+    ShowPageNumber();
+    m_ui->m_pLabelTotalItem->setNum(rows);
+    m_ui->m_pPageCtrl->SetPageCount(m_nPageCount);
+    m_ui->m_pPageCtrl->ShowSelectedPage(m_nCurPage);
+}
+
+void CLogDisplayCtrl::ShowPageNumber()
+{
+    m_ui->m_pLabelCurPage->setText(QString("%1/%2").arg(m_nCurPage).arg(m_nPageCount));
+}
+
+void CLogDisplayCtrl::OnClickAction(const QModelIndex& index)
+{
+    const sentrel::ID clip = index.data(ItemRole::ClipId).toUInt();
+    const sentrel::ID capture = index.data(ItemRole::CaptureId).toUInt();
+    if (clip != sentrel::ID())
+        PlayClip(clip);
+    else if (capture != sentrel::ID())
+        ShowSnapshot(capture);
+}
+
+void CLogDisplayCtrl::PlayClip(int clipID)
+{
+    sentrel::VideoFileStruct clip;
+    Files().GetVideoFile(clip, clipID);
+    if (!CheckExists(ConvertToUnicode(clip.FilePath)))
+        return;
+    QWidget* window = GetIndependentWindow(this);
+    auto* player = window->findChild<CBasePlayWnd*>();
+    if (!player)
+        player = new CBasePlayWnd(window, true);
+    player->PlayClip(clip.CameraID, clip.FilePath);
+}
+
+void CLogDisplayCtrl::ShowSnapshot(int captureID)
+{
+    sentrel::PictureFileStruct picture;
+    Files().GetPictureFile(picture, captureID);
+    const QString path = ConvertToUnicode(picture.FilePath);
+    if (!CheckExists(path))
+        return;
+    auto* viewer = findChild<CSnapShotDialog*>();
+    if (!viewer)
+        viewer = new CSnapShotDialog(this);
+    viewer->SetSnapFile(path);
+    BringToFront(*viewer);
+    Modexa::Controller().WriteOtherLog(sentrel::OperationLogStruct::PreviewSnapshotFile);
+}
+
+// The path is empty when the index has forgotten the file.
+bool CLogDisplayCtrl::CheckExists(const QString& path)
+{
+    if (QFileInfo::exists(path))
+        return true;
+    Modexa::Notices().ShowFailure((path.isEmpty() ? tr("The file") : path) + tr(" is not exist."), this);
+    return false;
+}
