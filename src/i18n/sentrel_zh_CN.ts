@@ -1188,6 +1188,69 @@
     </message>
 </context>
 <context>
+    <name>CClientMoreConditionDlg</name>
+    <message>
+        <source>Client Log Filter</source>
+        <translation>客户端日志过滤</translation>
+    </message>
+    <message>
+        <source>Comment:</source>
+        <translation>备注：</translation>
+    </message>
+    <message>
+        <source>Filter by Condition:</source>
+        <translation>按条件过滤：</translation>
+    </message>
+    <message>
+        <source>Filter by Keyword:</source>
+        <translation>按关键字过滤：</translation>
+    </message>
+    <message>
+        <source>Group Name:</source>
+        <translation>分组名称：</translation>
+    </message>
+    <message>
+        <source>Log Description:</source>
+        <translation>日志描述：</translation>
+    </message>
+    <message>
+        <source>Log Type:</source>
+        <translation>日志类型：</translation>
+    </message>
+    <message>
+        <source>Object Name:</source>
+        <translation>对象名称：</translation>
+    </message>
+    <message>
+        <source>Object Type:</source>
+        <translation>对象类型：</translation>
+    </message>
+    <message>
+        <source>Operation Time:</source>
+        <translation>操作时间：</translation>
+    </message>
+    <message>
+        <source>Operation:</source>
+        <translation>操作：</translation>
+    </message>
+    <message>
+        <source>Server Name:</source>
+        <translation>服务器名称：</translation>
+    </message>
+    <message>
+        <source>Server Type:</source>
+        <translation>服务器类型：</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>keyword...</source>
+        <translation>关键字...</translation>
+    </message>
+</context>
+<context>
     <name>CCombinationModelWithClearItem</name>
     <message>
         <source>Clear</source>
@@ -1226,6 +1289,20 @@
     <message>
         <source>This operation will copy settings of %1 to others.</source>
         <translation>此操作将把 %1 的设置复制到其他对象。</translation>
+    </message>
+</context>
+<context>
+    <name>CCustomComboBox</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CCustomComboBoxModel</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
     </message>
 </context>
 <context>
@@ -1320,6 +1397,13 @@
     <message>
         <source>Nick Name</source>
         <translation>昵称</translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceLogSearchThread</name>
+    <message>
+        <source>Channel</source>
+        <translation>通道</translation>
     </message>
 </context>
 <context>
@@ -1710,6 +1794,33 @@
     <message>
         <source>Templates Edit</source>
         <translation>模板编辑</translation>
+    </message>
+</context>
+<context>
+    <name>CFilterFrame</name>
+    <message>
+        <source>(Blank)</source>
+        <translation>（空白）</translation>
+    </message>
+    <message>
+        <source>Log Description:</source>
+        <translation>日志描述：</translation>
+    </message>
+    <message>
+        <source>Log Type:</source>
+        <translation>日志类型：</translation>
+    </message>
+    <message>
+        <source>Major Type:</source>
+        <translation>主类型：</translation>
+    </message>
+    <message>
+        <source>Minor Type:</source>
+        <translation>次类型：</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
     </message>
 </context>
 <context>
@@ -2305,6 +2416,135 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CLoadLogFileUi</name>
+    <message>
+        <source>Log Type:</source>
+        <translation>日志类型：</translation>
+    </message>
+    <message>
+        <source>LogFile Path:</source>
+        <translation>日志文件路径：</translation>
+    </message>
+    <message>
+        <source>Show or hide the filter</source>
+        <translation>显示或隐藏过滤条件</translation>
+    </message>
+</context>
+<context>
+    <name>CLocalLogWidget</name>
+    <message>
+        <source>Backup successful.</source>
+        <translation>备份成功。</translation>
+    </message>
+    <message>
+        <source>Client Log Lists</source>
+        <translation>客户端日志列表</translation>
+    </message>
+    <message>
+        <source>Do not support group search.</source>
+        <translation>不支持按分组搜索。</translation>
+    </message>
+    <message>
+        <source>Log Search</source>
+        <translation>日志搜索</translation>
+    </message>
+    <message>
+        <source>No log to backup.</source>
+        <translation>没有可备份的日志。</translation>
+    </message>
+    <message>
+        <source>Open file failed!</source>
+        <translation>打开文件失败！</translation>
+    </message>
+    <message>
+        <source>Please select a device.</source>
+        <translation>请选择一台设备。</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Search Failed!</source>
+        <translation>搜索失败！</translation>
+    </message>
+    <message>
+        <source>Search, view and backup of local and remote logs.</source>
+        <translation>搜索、查看和备份本地及远程日志。</translation>
+    </message>
+    <message>
+        <source>Server Log Lists</source>
+        <translation>服务器日志列表</translation>
+    </message>
+    <message>
+        <source>System resource not enough, search is stopped!</source>
+        <translation>系统资源不足，搜索已停止！</translation>
+    </message>
+    <message>
+        <source>The search failed before its end. These are not all logs.</source>
+        <translation>搜索中途失败，显示的不是全部日志。</translation>
+    </message>
+    <message>
+        <source>There is no available results.</source>
+        <translation>没有符合条件的结果。</translation>
+    </message>
+    <message>
+        <source>These are only the earliest %1 logs. Search a shorter time to see the others.</source>
+        <translation>仅显示最早的 %1 条日志。请缩短搜索时间以查看其余日志。</translation>
+    </message>
+    <message>
+        <source>Unknown error.</source>
+        <translation>未知错误。</translation>
+    </message>
+    <message>
+        <source>Writing...</source>
+        <translation>正在写入...</translation>
+    </message>
+</context>
+<context>
+    <name>CLocalLogWidgetClass</name>
+    <message>
+        <source>Client Logs</source>
+        <translation>客户端日志</translation>
+    </message>
+    <message>
+        <source>Export Log</source>
+        <translation>导出日志</translation>
+    </message>
+    <message>
+        <source>Log Filter</source>
+        <translation>日志过滤</translation>
+    </message>
+    <message>
+        <source>Log Search</source>
+        <translation>日志搜索</translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>搜索</translation>
+    </message>
+    <message>
+        <source>Server Logs</source>
+        <translation>服务器日志</translation>
+    </message>
+    <message>
+        <source>Servers</source>
+        <translation>服务器</translation>
+    </message>
+    <message>
+        <source>Show or hide the filter</source>
+        <translation>显示或隐藏过滤条件</translation>
+    </message>
+    <message>
+        <source>Start Time:</source>
+        <translation>开始时间：</translation>
+    </message>
+    <message>
+        <source>Stop Time:</source>
+        <translation>结束时间：</translation>
+    </message>
+</context>
+<context>
     <name>CLockDlg</name>
     <message>
         <source>Software currently be locked.</source>
@@ -2343,6 +2583,120 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>User name cannot be empty.</source>
         <translation>用户名不能为空。</translation>
+    </message>
+</context>
+<context>
+    <name>CLogBackup</name>
+    <message>
+        <source>Backup</source>
+        <translation>备份</translation>
+    </message>
+    <message>
+        <source>Backup Log</source>
+        <translation>备份日志</translation>
+    </message>
+    <message>
+        <source>File path cannot be empty.</source>
+        <translation>文件路径不能为空。</translation>
+    </message>
+    <message>
+        <source>Select Log Backup File</source>
+        <translation>选择日志备份文件</translation>
+    </message>
+</context>
+<context>
+    <name>CLogDisplayCtrl</name>
+    <message>
+        <source> is not exist.</source>
+        <translation> 不存在。</translation>
+    </message>
+    <message>
+        <source>Channel Name</source>
+        <translation>通道名称</translation>
+    </message>
+    <message>
+        <source>Comment</source>
+        <translation>备注</translation>
+    </message>
+    <message>
+        <source>Description</source>
+        <translation>描述</translation>
+    </message>
+    <message>
+        <source>Group Name</source>
+        <translation>分组名称</translation>
+    </message>
+    <message>
+        <source>Local Operator</source>
+        <translation>本地操作用户</translation>
+    </message>
+    <message>
+        <source>Log Description</source>
+        <translation>日志描述</translation>
+    </message>
+    <message>
+        <source>Log Type</source>
+        <translation>日志类型</translation>
+    </message>
+    <message>
+        <source>Major Type</source>
+        <translation>主类型</translation>
+    </message>
+    <message>
+        <source>Minor Type</source>
+        <translation>次类型</translation>
+    </message>
+    <message>
+        <source>Object Name</source>
+        <translation>对象名称</translation>
+    </message>
+    <message>
+        <source>Object Type</source>
+        <translation>对象类型</translation>
+    </message>
+    <message>
+        <source>Operation</source>
+        <translation>操作</translation>
+    </message>
+    <message>
+        <source>Operation time</source>
+        <translation>操作时间</translation>
+    </message>
+    <message>
+        <source>Page</source>
+        <translation>页码</translation>
+    </message>
+    <message>
+        <source>Preview</source>
+        <translation>预览</translation>
+    </message>
+    <message>
+        <source>Remote Host Address</source>
+        <translation>远程主机地址</translation>
+    </message>
+    <message>
+        <source>Remote Operator</source>
+        <translation>远程操作用户</translation>
+    </message>
+    <message>
+        <source>Server Name</source>
+        <translation>服务器名称</translation>
+    </message>
+    <message>
+        <source>Server Type</source>
+        <translation>服务器类型</translation>
+    </message>
+    <message>
+        <source>The file</source>
+        <translation>文件</translation>
+    </message>
+    <message>
+        <source>Total</source>
+        <translation>总数</translation>
+    </message>
+    <message>
+        <source>User Name</source>
+        <translation>用户名</translation>
     </message>
 </context>
 <context>
@@ -2995,6 +3349,57 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>To:</source>
         <translation>收件人：</translation>
+    </message>
+</context>
+<context>
+    <name>CServerMoreConditionDlg</name>
+    <message>
+        <source>Channel Name:</source>
+        <translation>通道名称：</translation>
+    </message>
+    <message>
+        <source>Description:</source>
+        <translation>描述：</translation>
+    </message>
+    <message>
+        <source>Filter by Condition:</source>
+        <translation>按条件过滤：</translation>
+    </message>
+    <message>
+        <source>Filter by Keyword:</source>
+        <translation>按关键字过滤：</translation>
+    </message>
+    <message>
+        <source>Local Operator:</source>
+        <translation>本地操作用户：</translation>
+    </message>
+    <message>
+        <source>Major Type:</source>
+        <translation>主类型：</translation>
+    </message>
+    <message>
+        <source>Minor Type:</source>
+        <translation>次类型：</translation>
+    </message>
+    <message>
+        <source>Operation Time:</source>
+        <translation>操作时间：</translation>
+    </message>
+    <message>
+        <source>Remote Host Address:</source>
+        <translation>远程主机地址：</translation>
+    </message>
+    <message>
+        <source>Remote Operator:</source>
+        <translation>远程操作用户：</translation>
+    </message>
+    <message>
+        <source>Server Log Filter</source>
+        <translation>服务器日志过滤</translation>
+    </message>
+    <message>
+        <source>keyword...</source>
+        <translation>关键字...</translation>
     </message>
 </context>
 <context>
@@ -3816,6 +4221,33 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>FilterFrameUi</name>
+    <message>
+        <source>Clear Filter</source>
+        <translation>清除过滤</translation>
+    </message>
+    <message>
+        <source>Filter</source>
+        <translation>过滤</translation>
+    </message>
+    <message>
+        <source>Filter by Condition:</source>
+        <translation>按条件过滤：</translation>
+    </message>
+    <message>
+        <source>Filter by Keyword:</source>
+        <translation>按关键字过滤：</translation>
+    </message>
+    <message>
+        <source>More...</source>
+        <translation>更多...</translation>
+    </message>
+    <message>
+        <source>keyword...</source>
+        <translation>关键字...</translation>
+    </message>
+</context>
+<context>
     <name>GroupElementKind</name>
     <message>
         <source>Alarm input has already existed.</source>
@@ -3876,6 +4308,45 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Update camera name failed!</source>
         <translation>更新摄像机名称失败！</translation>
+    </message>
+</context>
+<context>
+    <name>LoadLogFile</name>
+    <message>
+        <source>Local Log</source>
+        <translation>本地日志</translation>
+    </message>
+    <message>
+        <source>Log File</source>
+        <translation>日志文件</translation>
+    </message>
+    <message>
+        <source>Log File is not match!</source>
+        <translation>日志文件格式不匹配！</translation>
+    </message>
+    <message>
+        <source>Open Log File</source>
+        <translation>打开日志文件</translation>
+    </message>
+    <message>
+        <source>Open file failed!</source>
+        <translation>打开文件失败！</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Remote Log</source>
+        <translation>远程日志</translation>
+    </message>
+    <message>
+        <source>The file is damaged or cut off. Only the logs before that place are shown.</source>
+        <translation>文件已损坏或不完整，仅显示损坏处之前的日志。</translation>
+    </message>
+    <message>
+        <source>The file is too large for a log backup.</source>
+        <translation>文件过大，不是日志备份文件。</translation>
     </message>
 </context>
 <context>
@@ -4183,6 +4654,338 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>“%1”已损坏或当前版本无法读取，未导入任何内容。</translation>
     </message>
     <message>
+        <source>Add Emap</source>
+        <translation>添加电子地图</translation>
+    </message>
+    <message>
+        <source>Add Group</source>
+        <translation>添加分组</translation>
+    </message>
+    <message>
+        <source>Add HotZone</source>
+        <translation>添加热区</translation>
+    </message>
+    <message>
+        <source>Add Hotspot</source>
+        <translation>添加热点</translation>
+    </message>
+    <message>
+        <source>Add Local Net Disk</source>
+        <translation>本地添加网络硬盘</translation>
+    </message>
+    <message>
+        <source>Add MSM</source>
+        <translation>添加流媒体服务器</translation>
+    </message>
+    <message>
+        <source>Add NVR</source>
+        <translation>添加存储服务器</translation>
+    </message>
+    <message>
+        <source>Add Net Disk Remotely</source>
+        <translation>远程添加网络硬盘</translation>
+    </message>
+    <message>
+        <source>Add TV Wall</source>
+        <translation>添加电视墙</translation>
+    </message>
+    <message>
+        <source>Add User</source>
+        <translation>添加用户</translation>
+    </message>
+    <message>
+        <source>Add decoder</source>
+        <translation>添加解码器</translation>
+    </message>
+    <message>
+        <source>Add device</source>
+        <translation>添加设备</translation>
+    </message>
+    <message>
+        <source>Alarm</source>
+        <translation>报警</translation>
+    </message>
+    <message>
+        <source>Alarm Input</source>
+        <translation>报警输入</translation>
+    </message>
+    <message>
+        <source>Alarm Input HotSpot</source>
+        <translation>报警输入热点</translation>
+    </message>
+    <message>
+        <source>Alarm Log</source>
+        <translation>报警日志</translation>
+    </message>
+    <message>
+        <source>Alarm Off Guard</source>
+        <translation>报警撤防</translation>
+    </message>
+    <message>
+        <source>Alarm On Guard</source>
+        <translation>报警布防</translation>
+    </message>
+    <message>
+        <source>Alarm Output</source>
+        <translation>报警输出</translation>
+    </message>
+    <message>
+        <source>Alarm for record error Alarm</source>
+        <translation>录像异常报警</translation>
+    </message>
+    <message>
+        <source>AlarmLog</source>
+        <translation>报警日志</translation>
+    </message>
+    <message>
+        <source>Arm Software Remotely</source>
+        <translation>远程布防</translation>
+    </message>
+    <message>
+        <source>Audio Exception Alarm</source>
+        <translation>音频异常报警</translation>
+    </message>
+    <message>
+        <source>Audio Input Exception</source>
+        <translation>音频输入异常</translation>
+    </message>
+    <message>
+        <source>Audio Mutation Alarm</source>
+        <translation>声强突变报警</translation>
+    </message>
+    <message>
+        <source>Automatic Synchronize Time</source>
+        <translation>自动校时</translation>
+    </message>
+    <message>
+        <source>Basemap cut</source>
+        <translation>切换底图</translation>
+    </message>
+    <message>
+        <source>Basemap download</source>
+        <translation>下载底图</translation>
+    </message>
+    <message>
+        <source>Basemap setup</source>
+        <translation>设置底图</translation>
+    </message>
+    <message>
+        <source>Bigscreen display area setup</source>
+        <translation>设置大屏显示区域</translation>
+    </message>
+    <message>
+        <source>Broadcast</source>
+        <translation>广播</translation>
+    </message>
+    <message>
+        <source>Call Layout</source>
+        <translation>调用布局</translation>
+    </message>
+    <message>
+        <source>Camera</source>
+        <translation>监控点</translation>
+    </message>
+    <message>
+        <source>Camera HotSpot</source>
+        <translation>监控点热点</translation>
+    </message>
+    <message>
+        <source>Capture Error</source>
+        <translation>抓图出错</translation>
+    </message>
+    <message>
+        <source>CascadingServer</source>
+        <translation>级联服务器</translation>
+    </message>
+    <message>
+        <source>Close Float Window</source>
+        <translation>关闭浮动窗口</translation>
+    </message>
+    <message>
+        <source>Combine Screen</source>
+        <translation>拼接屏幕</translation>
+    </message>
+    <message>
+        <source>Config Cycle Decode</source>
+        <translation>配置轮巡解码</translation>
+    </message>
+    <message>
+        <source>Config Dynamic Decoding</source>
+        <translation>配置动态解码</translation>
+    </message>
+    <message>
+        <source>Config TV Wall</source>
+        <translation>配置电视墙</translation>
+    </message>
+    <message>
+        <source>Configure Local Net Disk</source>
+        <translation>本地配置网络硬盘</translation>
+    </message>
+    <message>
+        <source>Configure Net Disk Remotely</source>
+        <translation>远程配置网络硬盘</translation>
+    </message>
+    <message>
+        <source>Control decode channel scale</source>
+        <translation>控制解码通道缩放</translation>
+    </message>
+    <message>
+        <source>Control passive decode</source>
+        <translation>控制被动解码</translation>
+    </message>
+    <message>
+        <source>Control remote replay</source>
+        <translation>控制远程回放</translation>
+    </message>
+    <message>
+        <source>DCD Lost</source>
+        <translation>DCD 丢失</translation>
+    </message>
+    <message>
+        <source>Database Backup</source>
+        <translation>数据库备份</translation>
+    </message>
+    <message>
+        <source>Database Revert</source>
+        <translation>数据库恢复</translation>
+    </message>
+    <message>
+        <source>Decode Output</source>
+        <translation>解码输出</translation>
+    </message>
+    <message>
+        <source>Decode Subsystem Device Abnormal</source>
+        <translation>解码子系统设备异常</translation>
+    </message>
+    <message>
+        <source>Decode channel delay level setup</source>
+        <translation>设置解码通道延时级别</translation>
+    </message>
+    <message>
+        <source>DecodeDevice</source>
+        <translation>解码设备</translation>
+    </message>
+    <message>
+        <source>Default View</source>
+        <translation>默认视图</translation>
+    </message>
+    <message>
+        <source>Defocus Alarm</source>
+        <translation>虚焦报警</translation>
+    </message>
+    <message>
+        <source>Defocus Detection Starts</source>
+        <translation>虚焦侦测开始</translation>
+    </message>
+    <message>
+        <source>Defocus Detection Stops</source>
+        <translation>虚焦侦测结束</translation>
+    </message>
+    <message>
+        <source>Delete Expired Picture Files</source>
+        <translation>删除过期图片文件</translation>
+    </message>
+    <message>
+        <source>Delete Local Net Disk</source>
+        <translation>本地删除网络硬盘</translation>
+    </message>
+    <message>
+        <source>Delete Net Disk Remotely</source>
+        <translation>远程删除网络硬盘</translation>
+    </message>
+    <message>
+        <source>DeocdeSubsystem</source>
+        <translation>解码子系统</translation>
+    </message>
+    <message>
+        <source>Detect Face Starts</source>
+        <translation>人脸侦测开始</translation>
+    </message>
+    <message>
+        <source>Detect Face Stops</source>
+        <translation>人脸侦测结束</translation>
+    </message>
+    <message>
+        <source>Device Connect the front-end(IPC,etc.)</source>
+        <translation>连接前端设备（网络摄像机等）</translation>
+    </message>
+    <message>
+        <source>Device Disconnect the front-end(IPC,etc.)</source>
+        <translation>断开前端设备（网络摄像机等）</translation>
+    </message>
+    <message>
+        <source>Disarm Software Remotely</source>
+        <translation>远程撤防</translation>
+    </message>
+    <message>
+        <source>Disconnect Transparent Channel</source>
+        <translation>断开透明通道</translation>
+    </message>
+    <message>
+        <source>Display logo</source>
+        <translation>显示徽标</translation>
+    </message>
+    <message>
+        <source>EMap</source>
+        <translation>电子地图</translation>
+    </message>
+    <message>
+        <source>Electic enlarge operation</source>
+        <translation>电子放大</translation>
+    </message>
+    <message>
+        <source>Email Send Failed</source>
+        <translation>邮件发送失败</translation>
+    </message>
+    <message>
+        <source>Email Send Success</source>
+        <translation>邮件发送成功</translation>
+    </message>
+    <message>
+        <source>Emergency Alarm Starts</source>
+        <translation>紧急报警开始</translation>
+    </message>
+    <message>
+        <source>Emergency Alarm Stops</source>
+        <translation>紧急报警结束</translation>
+    </message>
+    <message>
+        <source>EncodeDevice</source>
+        <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>EncodeSubsystem</source>
+        <translation>编码子系统</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>错误</translation>
+    </message>
+    <message>
+        <source>Establish Transparent Channel</source>
+        <translation>建立透明通道</translation>
+    </message>
+    <message>
+        <source>Event Param config</source>
+        <translation>事件参数配置</translation>
+    </message>
+    <message>
+        <source>Exception</source>
+        <translation>异常</translation>
+    </message>
+    <message>
+        <source>Export Recording Files Remotely</source>
+        <translation>远程导出录像文件</translation>
+    </message>
+    <message>
+        <source>Export Stream</source>
+        <translation>移出通道</translation>
+    </message>
+    <message>
+        <source>Face Detection Alarm</source>
+        <translation>人脸侦测报警</translation>
+    </message>
+    <message>
         <source>Failed to copy benchmark database, benchmark database is not existed.</source>
         <translation>复制基准数据库失败，基准数据库不存在。</translation>
     </message>
@@ -4211,6 +5014,482 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>替换数据库失败，无法复制数据库。</translation>
     </message>
     <message>
+        <source>Fan</source>
+        <translation>风扇</translation>
+    </message>
+    <message>
+        <source>Fan Abnormal</source>
+        <translation>风扇异常</translation>
+    </message>
+    <message>
+        <source>Fan Resume</source>
+        <translation>风扇恢复</translation>
+    </message>
+    <message>
+        <source>File Abnormal</source>
+        <translation>文件异常</translation>
+    </message>
+    <message>
+        <source>Float Window</source>
+        <translation>浮动窗口</translation>
+    </message>
+    <message>
+        <source>Get Parameters Remotely</source>
+        <translation>远程获取参数</translation>
+    </message>
+    <message>
+        <source>Get Status Remotely</source>
+        <translation>远程获取状态</translation>
+    </message>
+    <message>
+        <source>Get all subsystem</source>
+        <translation>获取所有子系统</translation>
+    </message>
+    <message>
+        <source>Get cycle configuration</source>
+        <translation>获取轮巡配置</translation>
+    </message>
+    <message>
+        <source>Get decode channel information</source>
+        <translation>获取解码通道信息</translation>
+    </message>
+    <message>
+        <source>Get decode channel status</source>
+        <translation>获取解码通道状态</translation>
+    </message>
+    <message>
+        <source>Get decode channel switch</source>
+        <translation>获取解码通道开关</translation>
+    </message>
+    <message>
+        <source>Get display configuration</source>
+        <translation>获取显示配置</translation>
+    </message>
+    <message>
+        <source>Get plan array</source>
+        <translation>获取计划组</translation>
+    </message>
+    <message>
+        <source>Get plan table</source>
+        <translation>获取计划表</translation>
+    </message>
+    <message>
+        <source>Get remote replay</source>
+        <translation>获取远程回放</translation>
+    </message>
+    <message>
+        <source>Group</source>
+        <translation>分组</translation>
+    </message>
+    <message>
+        <source>HDD Fault</source>
+        <translation>硬盘故障</translation>
+    </message>
+    <message>
+        <source>HDD Full</source>
+        <translation>硬盘满</translation>
+    </message>
+    <message>
+        <source>HDD Full Alarm</source>
+        <translation>硬盘满报警</translation>
+    </message>
+    <message>
+        <source>HDD Information</source>
+        <translation>硬盘信息</translation>
+    </message>
+    <message>
+        <source>HDD R/W error Alarm</source>
+        <translation>硬盘读写错误报警</translation>
+    </message>
+    <message>
+        <source>HDD unFormatted Alarm</source>
+        <translation>硬盘未格式化报警</translation>
+    </message>
+    <message>
+        <source>Help AUX Alarm</source>
+        <translation>呼救报警</translation>
+    </message>
+    <message>
+        <source>Hide logo</source>
+        <translation>隐藏徽标</translation>
+    </message>
+    <message>
+        <source>HotZone</source>
+        <translation>热区</translation>
+    </message>
+    <message>
+        <source>IP Address Conflict</source>
+        <translation>IP 地址冲突</translation>
+    </message>
+    <message>
+        <source>IPC Address Conflict</source>
+        <translation>网络摄像机地址冲突</translation>
+    </message>
+    <message>
+        <source>IPC Link Disconnect</source>
+        <translation>网络摄像机连接断开</translation>
+    </message>
+    <message>
+        <source>ITS Alarm Starts</source>
+        <translation>交通报警开始</translation>
+    </message>
+    <message>
+        <source>ITS Alarm Stops</source>
+        <translation>交通报警结束</translation>
+    </message>
+    <message>
+        <source>Illegal Access</source>
+        <translation>非法访问</translation>
+    </message>
+    <message>
+        <source>Illegal Access Alarm</source>
+        <translation>非法访问报警</translation>
+    </message>
+    <message>
+        <source>Illegal Shutdown</source>
+        <translation>非法关机</translation>
+    </message>
+    <message>
+        <source>Import Stream</source>
+        <translation>导入通道</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>信息</translation>
+    </message>
+    <message>
+        <source>Initialize Layout</source>
+        <translation>初始化布局</translation>
+    </message>
+    <message>
+        <source>Input/recording resolution mismatch</source>
+        <translation>输入与录像分辨率不匹配</translation>
+    </message>
+    <message>
+        <source>Insert board to Matrix Alarm</source>
+        <translation>矩阵子板插入报警</translation>
+    </message>
+    <message>
+        <source>Intelligent LIB Restart</source>
+        <translation>重启智能库</translation>
+    </message>
+    <message>
+        <source>Intrusion Detection Starts</source>
+        <translation>区域入侵侦测开始</translation>
+    </message>
+    <message>
+        <source>Intrusion Detection Stops</source>
+        <translation>区域入侵侦测结束</translation>
+    </message>
+    <message>
+        <source>Layout</source>
+        <translation>布局</translation>
+    </message>
+    <message>
+        <source>Local Add IPC</source>
+        <translation>本地添加网络摄像机</translation>
+    </message>
+    <message>
+        <source>Local Backup End Time</source>
+        <translation>本地备份结束时间</translation>
+    </message>
+    <message>
+        <source>Local Backup File</source>
+        <translation>本地备份文件</translation>
+    </message>
+    <message>
+        <source>Local Backup Start Time</source>
+        <translation>本地备份开始时间</translation>
+    </message>
+    <message>
+        <source>Local Config Hot-Spare Disk</source>
+        <translation>本地配置热备盘</translation>
+    </message>
+    <message>
+        <source>Local Configuration Time</source>
+        <translation>本地修改时间</translation>
+    </message>
+    <message>
+        <source>Local Configure IPC</source>
+        <translation>本地配置网络摄像机</translation>
+    </message>
+    <message>
+        <source>Local Create Array</source>
+        <translation>本地创建阵列</translation>
+    </message>
+    <message>
+        <source>Local Create Virtual Disk</source>
+        <translation>本地创建虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Local Delete Array</source>
+        <translation>本地删除阵列</translation>
+    </message>
+    <message>
+        <source>Local Delete IPC</source>
+        <translation>本地删除网络摄像机</translation>
+    </message>
+    <message>
+        <source>Local Delete Virtual Disk</source>
+        <translation>本地删除虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Local Expand Virtual Disk</source>
+        <translation>本地扩展虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Local Export Config File</source>
+        <translation>本地导出配置文件</translation>
+    </message>
+    <message>
+        <source>Local Export Recording Files</source>
+        <translation>本地导出录像文件</translation>
+    </message>
+    <message>
+        <source>Local Formating HDD</source>
+        <translation>本地格式化硬盘</translation>
+    </message>
+    <message>
+        <source>Local Import Config File</source>
+        <translation>本地导入配置文件</translation>
+    </message>
+    <message>
+        <source>Local Lock Recording Files</source>
+        <translation>本地锁定录像文件</translation>
+    </message>
+    <message>
+        <source>Local Login</source>
+        <translation>本地登录</translation>
+    </message>
+    <message>
+        <source>Local Logout</source>
+        <translation>本地注销</translation>
+    </message>
+    <message>
+        <source>Local Migrate Array</source>
+        <translation>本地迁移阵列</translation>
+    </message>
+    <message>
+        <source>Local Operation: Export Picture File</source>
+        <translation>本地导出图片文件</translation>
+    </message>
+    <message>
+        <source>Local Operation: Operate Label</source>
+        <translation>本地操作标签</translation>
+    </message>
+    <message>
+        <source>Local Operation: Restore Password</source>
+        <translation>本地恢复密码</translation>
+    </message>
+    <message>
+        <source>Local Operation: Start Capture</source>
+        <translation>本地开始抓图</translation>
+    </message>
+    <message>
+        <source>Local Operation: Stop Capture</source>
+        <translation>本地停止抓图</translation>
+    </message>
+    <message>
+        <source>Local PTZ Control</source>
+        <translation>本地云台控制</translation>
+    </message>
+    <message>
+        <source>Local Param Config</source>
+        <translation>本地参数配置</translation>
+    </message>
+    <message>
+        <source>Local Playback by File</source>
+        <translation>本地按文件回放</translation>
+    </message>
+    <message>
+        <source>Local Playback by Time</source>
+        <translation>本地按时间回放</translation>
+    </message>
+    <message>
+        <source>Local Preview</source>
+        <translation>本地预览</translation>
+    </message>
+    <message>
+        <source>Local Quick Config</source>
+        <translation>本地一键配置</translation>
+    </message>
+    <message>
+        <source>Local RAID Adapter Upgrade</source>
+        <translation>本地升级阵列卡</translation>
+    </message>
+    <message>
+        <source>Local Reboot Device</source>
+        <translation>本地重启设备</translation>
+    </message>
+    <message>
+        <source>Local Rebuild Array</source>
+        <translation>本地重建阵列</translation>
+    </message>
+    <message>
+        <source>Local Repair Virtual Disk</source>
+        <translation>本地修复虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Local Set Auto-Rebuild</source>
+        <translation>本地设置自动重建</translation>
+    </message>
+    <message>
+        <source>Local Settings</source>
+        <translation>本地配置参数</translation>
+    </message>
+    <message>
+        <source>Local Start Backup</source>
+        <translation>本地开始备份</translation>
+    </message>
+    <message>
+        <source>Local Start Recording</source>
+        <translation>本地开始录像</translation>
+    </message>
+    <message>
+        <source>Local Stop Backup</source>
+        <translation>本地停止备份</translation>
+    </message>
+    <message>
+        <source>Local Stop Recording</source>
+        <translation>本地停止录像</translation>
+    </message>
+    <message>
+        <source>Local Unlock Recording Files</source>
+        <translation>本地解锁录像文件</translation>
+    </message>
+    <message>
+        <source>Local Upgrade</source>
+        <translation>本地升级</translation>
+    </message>
+    <message>
+        <source>Lock</source>
+        <translation>锁定</translation>
+    </message>
+    <message>
+        <source>Log Backup</source>
+        <translation>日志备份</translation>
+    </message>
+    <message>
+        <source>Log Search</source>
+        <translation>日志搜索</translation>
+    </message>
+    <message>
+        <source>Login Code Spitter</source>
+        <translation>登录码分器</translation>
+    </message>
+    <message>
+        <source>Logout Code Spitter</source>
+        <translation>注销码分器</translation>
+    </message>
+    <message>
+        <source>Manually Clear and Trigger Alarm Locally</source>
+        <translation>本地手动清除和触发报警</translation>
+    </message>
+    <message>
+        <source>Matrix Illegal Access Alarm</source>
+        <translation>矩阵非法访问报警</translation>
+    </message>
+    <message>
+        <source>Matrix Optical Exception</source>
+        <translation>矩阵光口异常</translation>
+    </message>
+    <message>
+        <source>Matrix fan exception Alarm</source>
+        <translation>矩阵风扇异常报警</translation>
+    </message>
+    <message>
+        <source>Matrix font panel exception Alarm</source>
+        <translation>矩阵前面板异常报警</translation>
+    </message>
+    <message>
+        <source>Matrix subsystem exception Alarm</source>
+        <translation>矩阵子系统异常报警</translation>
+    </message>
+    <message>
+        <source>Matrix temperature reach lowest Alarm</source>
+        <translation>矩阵温度过低报警</translation>
+    </message>
+    <message>
+        <source>Matrix temperature reach topmost Alarm</source>
+        <translation>矩阵温度过高报警</translation>
+    </message>
+    <message>
+        <source>Memory Abnormal</source>
+        <translation>内存异常</translation>
+    </message>
+    <message>
+        <source>Modify Emap</source>
+        <translation>修改电子地图</translation>
+    </message>
+    <message>
+        <source>Modify Group</source>
+        <translation>修改分组</translation>
+    </message>
+    <message>
+        <source>Modify HotZone</source>
+        <translation>修改热区</translation>
+    </message>
+    <message>
+        <source>Modify Hotspot</source>
+        <translation>修改热点</translation>
+    </message>
+    <message>
+        <source>Modify Layout</source>
+        <translation>修改布局</translation>
+    </message>
+    <message>
+        <source>Modify MSM</source>
+        <translation>修改流媒体服务器</translation>
+    </message>
+    <message>
+        <source>Modify NVR</source>
+        <translation>修改存储服务器</translation>
+    </message>
+    <message>
+        <source>Modify Stream</source>
+        <translation>修改通道</translation>
+    </message>
+    <message>
+        <source>Modify TV Wall</source>
+        <translation>修改电视墙</translation>
+    </message>
+    <message>
+        <source>Modify User</source>
+        <translation>修改用户</translation>
+    </message>
+    <message>
+        <source>Modify decoder</source>
+        <translation>修改解码器</translation>
+    </message>
+    <message>
+        <source>Modify device</source>
+        <translation>修改设备</translation>
+    </message>
+    <message>
+        <source>Motion Detection Alarm</source>
+        <translation>移动侦测报警</translation>
+    </message>
+    <message>
+        <source>Motion Detection Starts</source>
+        <translation>移动侦测开始</translation>
+    </message>
+    <message>
+        <source>Motion Detection Stops</source>
+        <translation>移动侦测结束</translation>
+    </message>
+    <message>
+        <source>Net Abnormal</source>
+        <translation>网络异常</translation>
+    </message>
+    <message>
+        <source>Network Broken</source>
+        <translation>网络断开</translation>
+    </message>
+    <message>
+        <source>Network HDD Information</source>
+        <translation>网络硬盘信息</translation>
+    </message>
+    <message>
         <source>No backup record file privilege.</source>
         <translation>没有备份录像文件的权限。</translation>
     </message>
@@ -4219,12 +5498,112 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>没有备份抓图文件的权限。</translation>
     </message>
     <message>
+        <source>OSD setup</source>
+        <translation>设置 OSD</translation>
+    </message>
+    <message>
         <source>Onekey focus failed.</source>
         <translation>一键聚焦失败。</translation>
     </message>
     <message>
+        <source>Only support the log query within one month period.</source>
+        <translation>只能查询一个月以内的日志。</translation>
+    </message>
+    <message>
         <source>Only support the snapshot query within one month period.</source>
         <translation>只能查询一个月以内的文件。</translation>
+    </message>
+    <message>
+        <source>Open DecodingSound</source>
+        <translation>打开解码声音</translation>
+    </message>
+    <message>
+        <source>Open Float Window</source>
+        <translation>打开浮动窗口</translation>
+    </message>
+    <message>
+        <source>Operate Log</source>
+        <translation>操作日志</translation>
+    </message>
+    <message>
+        <source>Operation</source>
+        <translation>操作</translation>
+    </message>
+    <message>
+        <source>OperationLog</source>
+        <translation>操作日志</translation>
+    </message>
+    <message>
+        <source>Optical</source>
+        <translation>光口</translation>
+    </message>
+    <message>
+        <source>Output resolution setup</source>
+        <translation>设置输出分辨率</translation>
+    </message>
+    <message>
+        <source>PIR AUX Alarm</source>
+        <translation>PIR 报警</translation>
+    </message>
+    <message>
+        <source>POE Power Alarm</source>
+        <translation>PoE 供电异常报警</translation>
+    </message>
+    <message>
+        <source>PTZ Control Remotely</source>
+        <translation>远程云台控制</translation>
+    </message>
+    <message>
+        <source>PTZ control</source>
+        <translation>云台控制</translation>
+    </message>
+    <message>
+        <source>Pannel Abnormal</source>
+        <translation>面板异常</translation>
+    </message>
+    <message>
+        <source>Pannel Resume</source>
+        <translation>面板恢复</translation>
+    </message>
+    <message>
+        <source>Pause Custom View Cycling</source>
+        <translation>暂停自定义视图轮巡</translation>
+    </message>
+    <message>
+        <source>Pause Cycle Decode</source>
+        <translation>暂停轮巡解码</translation>
+    </message>
+    <message>
+        <source>Pause Default View Cycling</source>
+        <translation>暂停默认视图轮巡</translation>
+    </message>
+    <message>
+        <source>Pause Group Cycling</source>
+        <translation>暂停分组轮巡</translation>
+    </message>
+    <message>
+        <source>Picture preview</source>
+        <translation>图片预览</translation>
+    </message>
+    <message>
+        <source>Pir Alarm Starts</source>
+        <translation>PIR 报警开始</translation>
+    </message>
+    <message>
+        <source>Pir Alarm Stops</source>
+        <translation>PIR 报警结束</translation>
+    </message>
+    <message>
+        <source>Playback Snapshot</source>
+        <translation>回放抓图</translation>
+    </message>
+    <message>
+        <source>Playback by File Remotely</source>
+        <translation>远程按文件回放</translation>
+    </message>
+    <message>
+        <source>Playback by Time Remotely</source>
+        <translation>远程按时间回放</translation>
     </message>
     <message>
         <source>Please choose a clip.</source>
@@ -4243,16 +5622,532 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>请只选择一个分组。</translation>
     </message>
     <message>
+        <source>Preview Snapshot</source>
+        <translation>预览抓图</translation>
+    </message>
+    <message>
+        <source>Preview Snapshot File</source>
+        <translation>查看抓图文件</translation>
+    </message>
+    <message>
         <source>Processing...</source>
         <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>RS485 Device Abnormal</source>
+        <translation>RS485 设备异常</translation>
+    </message>
+    <message>
+        <source>RS485 Device Revert</source>
+        <translation>RS485 设备恢复</translation>
+    </message>
+    <message>
+        <source>Raid Information</source>
+        <translation>阵列信息</translation>
+    </message>
+    <message>
+        <source>Raid exception Alarm</source>
+        <translation>磁盘阵列异常报警</translation>
+    </message>
+    <message>
+        <source>Reconnect passive decode</source>
+        <translation>重连被动解码</translation>
+    </message>
+    <message>
+        <source>Record Fault</source>
+        <translation>录像出错</translation>
+    </message>
+    <message>
+        <source>Record File Backup</source>
+        <translation>录像文件备份</translation>
+    </message>
+    <message>
+        <source>Record Param config</source>
+        <translation>录像参数配置</translation>
+    </message>
+    <message>
+        <source>Recording Timeout</source>
+        <translation>录像过期</translation>
+    </message>
+    <message>
+        <source>Recovery Custom View Cycling</source>
+        <translation>恢复自定义视图轮巡</translation>
+    </message>
+    <message>
+        <source>Recovery Default View Cycling</source>
+        <translation>恢复默认视图轮巡</translation>
+    </message>
+    <message>
+        <source>Recovery Group Cycling</source>
+        <translation>恢复分组轮巡</translation>
+    </message>
+    <message>
+        <source>Remote Add IPC</source>
+        <translation>远程添加网络摄像机</translation>
+    </message>
+    <message>
+        <source>Remote Config Hot-Spare Disk</source>
+        <translation>远程配置热备盘</translation>
+    </message>
+    <message>
+        <source>Remote Configure IPC</source>
+        <translation>远程配置网络摄像机</translation>
+    </message>
+    <message>
+        <source>Remote Create Array</source>
+        <translation>远程创建阵列</translation>
+    </message>
+    <message>
+        <source>Remote Create Virtual Disk</source>
+        <translation>远程创建虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Remote Delete Array</source>
+        <translation>远程删除阵列</translation>
+    </message>
+    <message>
+        <source>Remote Delete IPC</source>
+        <translation>远程删除网络摄像机</translation>
+    </message>
+    <message>
+        <source>Remote Delete Virtual Disk</source>
+        <translation>远程删除虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Remote Expand Virtual Disk</source>
+        <translation>远程扩展虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Remote Export Config File</source>
+        <translation>远程导出配置文件</translation>
+    </message>
+    <message>
+        <source>Remote Format HDD</source>
+        <translation>远程格式化硬盘</translation>
+    </message>
+    <message>
+        <source>Remote Import Config File</source>
+        <translation>远程导入配置文件</translation>
+    </message>
+    <message>
+        <source>Remote Lock File</source>
+        <translation>远程锁定文件</translation>
+    </message>
+    <message>
+        <source>Remote Login</source>
+        <translation>远程登录</translation>
+    </message>
+    <message>
+        <source>Remote Logout</source>
+        <translation>远程注销</translation>
+    </message>
+    <message>
+        <source>Remote Manual Alarm</source>
+        <translation>远程手动报警</translation>
+    </message>
+    <message>
+        <source>Remote Migrate Array</source>
+        <translation>远程迁移阵列</translation>
+    </message>
+    <message>
+        <source>Remote Operation: Export Picture File</source>
+        <translation>远程导出图片文件</translation>
+    </message>
+    <message>
+        <source>Remote Operation: Operate Tag</source>
+        <translation>远程操作标签</translation>
+    </message>
+    <message>
+        <source>Remote Operation: Start Capture</source>
+        <translation>远程开始抓图</translation>
+    </message>
+    <message>
+        <source>Remote Operation: Stop Capture</source>
+        <translation>远程停止抓图</translation>
+    </message>
+    <message>
+        <source>Remote Quick Config</source>
+        <translation>远程一键配置</translation>
+    </message>
+    <message>
+        <source>Remote RAID Adapter Upgrade</source>
+        <translation>远程升级阵列卡</translation>
+    </message>
+    <message>
+        <source>Remote Reboot</source>
+        <translation>远程重启</translation>
+    </message>
+    <message>
+        <source>Remote Rebuild Array</source>
+        <translation>远程重建阵列</translation>
+    </message>
+    <message>
+        <source>Remote Repair Virtual Disk</source>
+        <translation>远程修复虚拟磁盘</translation>
+    </message>
+    <message>
+        <source>Remote Set Auto-Rebuild</source>
+        <translation>远程设置自动重建</translation>
+    </message>
+    <message>
+        <source>Remote Shutdown</source>
+        <translation>远程关机</translation>
+    </message>
+    <message>
+        <source>Remote Start Recording</source>
+        <translation>远程开始录像</translation>
+    </message>
+    <message>
+        <source>Remote Unlock File</source>
+        <translation>远程解锁文件</translation>
+    </message>
+    <message>
+        <source>Remote Upgrade</source>
+        <translation>远程升级</translation>
+    </message>
+    <message>
+        <source>Remove Emap</source>
+        <translation>删除电子地图</translation>
+    </message>
+    <message>
+        <source>Remove Group</source>
+        <translation>删除分组</translation>
+    </message>
+    <message>
+        <source>Remove HotZone</source>
+        <translation>删除热区</translation>
+    </message>
+    <message>
+        <source>Remove Hotspot</source>
+        <translation>删除热点</translation>
+    </message>
+    <message>
+        <source>Remove MSM</source>
+        <translation>删除流媒体服务器</translation>
+    </message>
+    <message>
+        <source>Remove NVR</source>
+        <translation>删除存储服务器</translation>
+    </message>
+    <message>
+        <source>Remove TV Wall</source>
+        <translation>删除电视墙</translation>
+    </message>
+    <message>
+        <source>Remove User</source>
+        <translation>删除用户</translation>
+    </message>
+    <message>
+        <source>Remove board from Matrix Alarm</source>
+        <translation>矩阵子板拔出报警</translation>
+    </message>
+    <message>
+        <source>Remove decoder</source>
+        <translation>删除解码器</translation>
+    </message>
+    <message>
+        <source>Remove device</source>
+        <translation>删除设备</translation>
     </message>
     <message>
         <source>Reset length failed.</source>
         <translation>镜头初始化失败。</translation>
     </message>
     <message>
+        <source>Restore status</source>
+        <translation>恢复状态</translation>
+    </message>
+    <message>
+        <source>Resume Cycle Decode</source>
+        <translation>恢复轮巡解码</translation>
+    </message>
+    <message>
+        <source>SMART Information</source>
+        <translation>SMART 信息</translation>
+    </message>
+    <message>
+        <source>Save Layout</source>
+        <translation>保存布局</translation>
+    </message>
+    <message>
+        <source>Scatter Screen</source>
+        <translation>拆分屏幕</translation>
+    </message>
+    <message>
+        <source>Scene Change Alarm</source>
+        <translation>场景变更报警</translation>
+    </message>
+    <message>
+        <source>Scene Change Detection</source>
+        <translation>场景变更侦测</translation>
+    </message>
+    <message>
+        <source>Screen</source>
+        <translation>屏幕</translation>
+    </message>
+    <message>
+        <source>Sensor Alarm</source>
+        <translation>报警输入报警</translation>
+    </message>
+    <message>
+        <source>Server Config</source>
+        <translation>服务器配置</translation>
+    </message>
+    <message>
+        <source>Server Status Information</source>
+        <translation>服务器状态信息</translation>
+    </message>
+    <message>
+        <source>Set Parameters Remotely</source>
+        <translation>远程配置参数</translation>
+    </message>
+    <message>
+        <source>Set all subsystem</source>
+        <translation>设置所有子系统</translation>
+    </message>
+    <message>
+        <source>Set cycle configuration</source>
+        <translation>设置轮巡配置</translation>
+    </message>
+    <message>
+        <source>Set decode channel switch</source>
+        <translation>设置解码通道开关</translation>
+    </message>
+    <message>
+        <source>Set display configuration</source>
+        <translation>设置显示配置</translation>
+    </message>
+    <message>
+        <source>Set plan array</source>
+        <translation>设置计划组</translation>
+    </message>
+    <message>
+        <source>Set plan table</source>
+        <translation>设置计划表</translation>
+    </message>
+    <message>
+        <source>Set remote replay</source>
+        <translation>设置远程回放</translation>
+    </message>
+    <message>
+        <source>Snapshot File Backup</source>
+        <translation>抓图文件备份</translation>
+    </message>
+    <message>
         <source>Speed can&apos;t be empty.</source>
         <translation>速度不能为空。</translation>
+    </message>
+    <message>
+        <source>Start Buzzer</source>
+        <translation>启动蜂鸣器</translation>
+    </message>
+    <message>
+        <source>Start Capture</source>
+        <translation>开始抓图</translation>
+    </message>
+    <message>
+        <source>Start Custom View Cycling</source>
+        <translation>开始自定义视图轮巡</translation>
+    </message>
+    <message>
+        <source>Start Cycle Decode</source>
+        <translation>开始轮巡解码</translation>
+    </message>
+    <message>
+        <source>Start Default View Cycling</source>
+        <translation>开始默认视图轮巡</translation>
+    </message>
+    <message>
+        <source>Start Dynamic Decoding</source>
+        <translation>开始动态解码</translation>
+    </message>
+    <message>
+        <source>Start Group Cycling</source>
+        <translation>开始分组轮巡</translation>
+    </message>
+    <message>
+        <source>Start PPPOE</source>
+        <translation>启动 PPPoE</translation>
+    </message>
+    <message>
+        <source>Start Passive Decoding</source>
+        <translation>开始被动解码</translation>
+    </message>
+    <message>
+        <source>Start Playback</source>
+        <translation>开始回放</translation>
+    </message>
+    <message>
+        <source>Start Playback Clip</source>
+        <translation>开始回放剪辑</translation>
+    </message>
+    <message>
+        <source>Start Playback Download</source>
+        <translation>开始回放下载</translation>
+    </message>
+    <message>
+        <source>Start Preview</source>
+        <translation>开始预览</translation>
+    </message>
+    <message>
+        <source>Start Preview Record</source>
+        <translation>开始预览录像</translation>
+    </message>
+    <message>
+        <source>Start Recording</source>
+        <translation>开始录像</translation>
+    </message>
+    <message>
+        <source>Start Voice Talk</source>
+        <translation>开始语音对讲</translation>
+    </message>
+    <message>
+        <source>Start cycle decode</source>
+        <translation>开始轮巡解码</translation>
+    </message>
+    <message>
+        <source>Start dynamic decode</source>
+        <translation>开始动态解码</translation>
+    </message>
+    <message>
+        <source>Start passive decode</source>
+        <translation>开始被动解码</translation>
+    </message>
+    <message>
+        <source>Start transfer audio</source>
+        <translation>开始传输音频</translation>
+    </message>
+    <message>
+        <source>Start transfer video</source>
+        <translation>开始传输视频</translation>
+    </message>
+    <message>
+        <source>Stop Capture</source>
+        <translation>停止抓图</translation>
+    </message>
+    <message>
+        <source>Stop Custom View Cycling</source>
+        <translation>停止自定义视图轮巡</translation>
+    </message>
+    <message>
+        <source>Stop Cycle Decode</source>
+        <translation>停止轮巡解码</translation>
+    </message>
+    <message>
+        <source>Stop DecodingSound</source>
+        <translation>关闭解码声音</translation>
+    </message>
+    <message>
+        <source>Stop Default View Cycling</source>
+        <translation>停止默认视图轮巡</translation>
+    </message>
+    <message>
+        <source>Stop Dynamic Decoding</source>
+        <translation>停止动态解码</translation>
+    </message>
+    <message>
+        <source>Stop Group Cycling</source>
+        <translation>停止分组轮巡</translation>
+    </message>
+    <message>
+        <source>Stop PPPOE</source>
+        <translation>停止 PPPoE</translation>
+    </message>
+    <message>
+        <source>Stop Passive Decoding</source>
+        <translation>停止被动解码</translation>
+    </message>
+    <message>
+        <source>Stop Playback</source>
+        <translation>停止回放</translation>
+    </message>
+    <message>
+        <source>Stop Playback Clip</source>
+        <translation>停止回放剪辑</translation>
+    </message>
+    <message>
+        <source>Stop Playback Download</source>
+        <translation>停止回放下载</translation>
+    </message>
+    <message>
+        <source>Stop Preview</source>
+        <translation>停止预览</translation>
+    </message>
+    <message>
+        <source>Stop Preview Record</source>
+        <translation>停止预览录像</translation>
+    </message>
+    <message>
+        <source>Stop Recording</source>
+        <translation>停止录像</translation>
+    </message>
+    <message>
+        <source>Stop Start Recording</source>
+        <translation>远程停止录像</translation>
+    </message>
+    <message>
+        <source>Stop Voice Talk</source>
+        <translation>停止语音对讲</translation>
+    </message>
+    <message>
+        <source>Stop cycle decode</source>
+        <translation>停止轮巡解码</translation>
+    </message>
+    <message>
+        <source>Stop dynamic decode</source>
+        <translation>停止动态解码</translation>
+    </message>
+    <message>
+        <source>Stop passive decode</source>
+        <translation>停止被动解码</translation>
+    </message>
+    <message>
+        <source>Stop transfer audio</source>
+        <translation>停止传输音频</translation>
+    </message>
+    <message>
+        <source>Stop transfer video</source>
+        <translation>停止传输视频</translation>
+    </message>
+    <message>
+        <source>StorageServer</source>
+        <translation>存储服务器</translation>
+    </message>
+    <message>
+        <source>StreamMediaServer</source>
+        <translation>流媒体服务器</translation>
+    </message>
+    <message>
+        <source>SubBoard</source>
+        <translation>子板</translation>
+    </message>
+    <message>
+        <source>SubSystem</source>
+        <translation>子系统</translation>
+    </message>
+    <message>
+        <source>Subsystem reboot</source>
+        <translation>子系统重启</translation>
+    </message>
+    <message>
+        <source>Subsystem reboot abnormal</source>
+        <translation>子系统异常重启</translation>
+    </message>
+    <message>
+        <source>Sudden Change of Sound Intensity</source>
+        <translation>声强突变</translation>
+    </message>
+    <message>
+        <source>System Log</source>
+        <translation>系统日志</translation>
+    </message>
+    <message>
+        <source>SystemLog</source>
+        <translation>系统日志</translation>
+    </message>
+    <message>
+        <source>TV Wall</source>
+        <translation>电视墙</translation>
     </message>
     <message>
         <source>TV walls</source>
@@ -4277,6 +6172,202 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Time can&apos;t be empty.</source>
         <translation>时间不能为空。</translation>
+    </message>
+    <message>
+        <source>Trancsparency setup</source>
+        <translation>设置透明度</translation>
+    </message>
+    <message>
+        <source>Traversing Virtual Plane Starts</source>
+        <translation>越界侦测开始</translation>
+    </message>
+    <message>
+        <source>Traversing Virtual Plane Stops</source>
+        <translation>越界侦测结束</translation>
+    </message>
+    <message>
+        <source>Trun Off</source>
+        <translation>关机</translation>
+    </message>
+    <message>
+        <source>Turn On</source>
+        <translation>开机</translation>
+    </message>
+    <message>
+        <source>UnLock</source>
+        <translation>解锁</translation>
+    </message>
+    <message>
+        <source>Unknown AUX Alarm</source>
+        <translation>未知辅助报警</translation>
+    </message>
+    <message>
+        <source>UpLoad LOGO</source>
+        <translation>上传徽标</translation>
+    </message>
+    <message>
+        <source>User</source>
+        <translation>用户</translation>
+    </message>
+    <message>
+        <source>User Login</source>
+        <translation>用户登录</translation>
+    </message>
+    <message>
+        <source>User Logout</source>
+        <translation>用户注销</translation>
+    </message>
+    <message>
+        <source>VCA Alarm Starts</source>
+        <translation>智能报警开始</translation>
+    </message>
+    <message>
+        <source>VCA Alarm Stops</source>
+        <translation>智能报警结束</translation>
+    </message>
+    <message>
+        <source>VCA Audio Input Exception Starts</source>
+        <translation>智能音频输入异常开始</translation>
+    </message>
+    <message>
+        <source>VCA Audio Input Exception Stops</source>
+        <translation>智能音频输入异常结束</translation>
+    </message>
+    <message>
+        <source>VCA Detection</source>
+        <translation>智能侦测</translation>
+    </message>
+    <message>
+        <source>VCA Exception</source>
+        <translation>智能分析异常</translation>
+    </message>
+    <message>
+        <source>VCA Face Detection Starts</source>
+        <translation>智能人脸侦测开始</translation>
+    </message>
+    <message>
+        <source>VCA Face Detection Stops</source>
+        <translation>智能人脸侦测结束</translation>
+    </message>
+    <message>
+        <source>VCA Sound Intensity Mutatain Starts</source>
+        <translation>智能声强突变开始</translation>
+    </message>
+    <message>
+        <source>VCA Sound Intensity Mutatain Stops</source>
+        <translation>智能声强突变结束</translation>
+    </message>
+    <message>
+        <source>VCA Sudden Scene Change Starts</source>
+        <translation>智能场景突变开始</translation>
+    </message>
+    <message>
+        <source>VCA Sudden Scene Change Stops</source>
+        <translation>智能场景突变结束</translation>
+    </message>
+    <message>
+        <source>VCA enter area Alarm</source>
+        <translation>进入区域报警</translation>
+    </message>
+    <message>
+        <source>VCA exit area Alarm</source>
+        <translation>离开区域报警</translation>
+    </message>
+    <message>
+        <source>VCA high density</source>
+        <translation>人员聚集</translation>
+    </message>
+    <message>
+        <source>VCA intrusion Alarm</source>
+        <translation>区域入侵报警</translation>
+    </message>
+    <message>
+        <source>VCA left take Alarm</source>
+        <translation>物品遗留或拿取报警</translation>
+    </message>
+    <message>
+        <source>VCA loiter Alarm</source>
+        <translation>徘徊报警</translation>
+    </message>
+    <message>
+        <source>VCA parking Alarm</source>
+        <translation>停车报警</translation>
+    </message>
+    <message>
+        <source>VCA running Alarm</source>
+        <translation>奔跑报警</translation>
+    </message>
+    <message>
+        <source>VCA traverse plane Alarm</source>
+        <translation>越界报警</translation>
+    </message>
+    <message>
+        <source>Varnel zhuan yong</source>
+        <translation>Varnel 专用</translation>
+    </message>
+    <message>
+        <source>Vedio source cut</source>
+        <translation>切换视频源</translation>
+    </message>
+    <message>
+        <source>Video Input Exception</source>
+        <translation>视频输入异常</translation>
+    </message>
+    <message>
+        <source>Video Lost</source>
+        <translation>视频丢失</translation>
+    </message>
+    <message>
+        <source>Video Out Standard Mismatch</source>
+        <translation>视频输出制式不匹配</translation>
+    </message>
+    <message>
+        <source>Video Quality Diagnostics Alarm</source>
+        <translation>视频质量诊断报警</translation>
+    </message>
+    <message>
+        <source>Video Signal error Alarm</source>
+        <translation>视频信号异常报警</translation>
+    </message>
+    <message>
+        <source>Video Standard Mismatch Alarm</source>
+        <translation>视频制式不匹配报警</translation>
+    </message>
+    <message>
+        <source>Video Tampering Starts</source>
+        <translation>视频遮挡开始</translation>
+    </message>
+    <message>
+        <source>Video Tampering Stops</source>
+        <translation>视频遮挡结束</translation>
+    </message>
+    <message>
+        <source>Video lost Alarm</source>
+        <translation>视频丢失报警</translation>
+    </message>
+    <message>
+        <source>Video tampering Alarm</source>
+        <translation>视频遮挡报警</translation>
+    </message>
+    <message>
+        <source>Voice Talking Ends</source>
+        <translation>语音对讲结束</translation>
+    </message>
+    <message>
+        <source>Voice Talking Starts</source>
+        <translation>语音对讲开始</translation>
+    </message>
+    <message>
+        <source>Wireless AUX Alarm</source>
+        <translation>无线报警</translation>
+    </message>
+    <message>
+        <source>Wireless Alarm Starts</source>
+        <translation>无线报警开始</translation>
+    </message>
+    <message>
+        <source>Wireless Alarm Stops</source>
+        <translation>无线报警结束</translation>
     </message>
     <message>
         <source>accounts, rights and settings</source>
@@ -4549,6 +6640,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>&amp;File</source>
         <translation>文件(&amp;F)</translation>
+    </message>
+    <message>
+        <source>Open Log File</source>
+        <translation>打开日志文件</translation>
     </message>
     <message>
         <source>Open Snapshot File</source>
@@ -5029,6 +7124,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Previous Page</source>
         <translation>上一页</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelGUIToolkit::CPathComboBox</name>
+    <message>
+        <source>Browse (Ctrl+O)</source>
+        <translation>浏览 (Ctrl+O)</translation>
     </message>
 </context>
 <context>
@@ -5559,6 +7661,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>VCA Config</source>
         <translation>智能分析配置</translation>
+    </message>
+</context>
+<context>
+    <name>UiLogBackup</name>
+    <message>
+        <source>File Path:</source>
+        <translation>文件路径：</translation>
     </message>
 </context>
 <context>

@@ -3,8 +3,6 @@
 #include <QAction>
 #include <QKeyEvent>
 #include <QLineEdit>
-#include <QMimeData>
-#include <QUrl>
 
 namespace SentrelGUIToolkit {
 
@@ -57,16 +55,6 @@ void CPathComboBox::keyPressEvent(QKeyEvent* event)
     } else {
         CComboBox::keyPressEvent(event);
     }
-}
-
-QStringList GetDragFiles(const QMimeData* data)
-{
-    QStringList files;
-    for (const QUrl& url : data ? data->urls() : QList<QUrl>()) {
-        if (url.isLocalFile())
-            files << url.toLocalFile();
-    }
-    return files;
 }
 
 } // namespace SentrelGUIToolkit

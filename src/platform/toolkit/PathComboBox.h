@@ -4,8 +4,6 @@
 
 #include <QFileDialog>
 
-class QMimeData;
-
 namespace SentrelGUIToolkit {
 
 // A path that is typed, chosen again from the list, or browsed for with the button in the field.
@@ -38,8 +36,5 @@ private:
     QString m_title;
     QString m_filter;
 };
-
-// The local files that are dragged; empty when there is none.
-QStringList GetDragFiles(const QMimeData* data);
 
 } // namespace SentrelGUIToolkit

@@ -161,6 +161,7 @@ void CLogDisplayCtrl::PlayClip(int clipID)
     if (!player)
         player = new CBasePlayWnd(window, true);
     player->PlayClip(clip.CameraID, clip.FilePath);
+    player->On4CifBtnClicked();
 }
 
 void CLogDisplayCtrl::ShowSnapshot(int captureID)

@@ -4,8 +4,8 @@
 #include "ui/ControlPanel/ControlPanelFrame.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/EventManagement/EventManagement.h"
-#include "ui/RecordSchedule/RecordSchedule.h"
 #include "ui/LogSearch/LocalLogWidget.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {

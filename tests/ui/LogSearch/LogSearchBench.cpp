@@ -38,6 +38,7 @@ class LogSearchBench : public QObject {
     {
         sqlite3* database = nullptr;
         sqlite3_open(qPrintable(SentrelGUIToolkit::GetTargetPathFile("Local")), &database);
+        sqlite3_busy_timeout(database, 30000);
         sqlite3_stmt* query = nullptr;
         sqlite3_prepare_v2(database,
             qPrintable(QString("SELECT * FROM AlarmLog WHERE OccurTime >= '2000' AND UserID = %1 ORDER BY OccurTime")

@@ -393,6 +393,9 @@ private slots:
 
     void EveryKindOfServerIsSearched()
     {
+        using namespace sentrel::Device;
+        for (const DeviceCategory category : {DecodingDevice, CascadingServer, StorageServer})
+            Controller().SetEnableDeviceMgr(category, true);
         for (const char* name : {"Gate", "Wall", "Centre", "Vault"})
             AddDevice(name);
         SearchDevice("nothing");
