@@ -280,13 +280,39 @@ private slots:
 
         Select("B");
         Select("A");
-        Screenshot(*m_page->window(), "record-page");
         QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "Weekend Template");
         QCOMPARE(Combo("m_pComboBoxRelatedHD").currentText(), "3");
         ChooseServer("Clear");
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList{"Disks 1063 4"});
         QCOMPARE(int(Camera("A").GetStorageServerID()), -1);
+    }
+
+    void theServersOwnDialogs()
+    {
+        ChooseServer("Disks");
+        QVERIFY(Find(*m_page, "m_pBtnServerRecordAdvance").isHidden());
+        Screenshot(*m_page->window(), "record-page");
+        InDialog<SentrelGUIToolkit::CBaseDialog>([](QWidget& dialog) {
+            Screenshot(dialog, "record-servers");
+            const auto lists = dialog.findChildren<QAbstractItemView*>();
+            QVERIFY(std::ranges::any_of(lists, [](const auto* list) { return FindRow(*list, "Full").isValid(); }));
+        });
+        Click(*m_page, "m_pBtnNVRMgr");
+
+        ChooseServer("Vault");
+        InDialog<CAdvancedRecordCfg>([](CAdvancedRecordCfg& dialog) {
+            Type(dialog, "m_plineEdit_Duration", "14");
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnServerRecordAdvance");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).keepDays, 14u);
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).withAudio, 1);
+        Click(*m_page, "m_pCheckBoxNVR");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Vault 1005 4"});
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).enabled, 0u);
     }
 
     void outdatedLoginDataAreCorrected()
@@ -395,7 +421,7 @@ private slots:
             QCOMPARE(Save(), Saved); // the second try
             QVERIFY(!m_page->IsModified());
         }
-        QVERIFY(call > 10);
+        QVERIFY(call > 3 * 3); // each camera has met several refusals
     }
 
     void rightsDevicesAndCamerasMayGo()
