@@ -2,7 +2,6 @@
 #include "fixtures/MailServer.h"
 #include "fixtures/TestMain.h"
 
-#include <QProcess>
 #include <QTemporaryDir>
 
 #include <cstring>
@@ -163,13 +162,7 @@ void PostivaTest::TlsIsUsedWhenOffered()
     QFETCH(bool, demanded);
     QFETCH(bool, trusted);
     const QTemporaryDir folder;
-    QProcess openssl;
-    openssl.setWorkingDirectory(folder.path());
-    openssl.start("openssl",
-        QString("req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=test -addext "
-                "subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem")
-            .split(' '));
-    QVERIFY2(openssl.waitForFinished() && openssl.exitCode() == 0, openssl.readAllStandardError().constData());
+    QVERIFY(fixtures::MakeCertificate(folder.path()));
     if (trusted)
         qputenv("SSL_CERT_FILE", folder.filePath("cert.pem").toUtf8());
 

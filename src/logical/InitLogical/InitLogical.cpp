@@ -24,8 +24,9 @@ template <class T> static T& The()
     return *Rivet::CSingleton<T>::Instance();
 }
 
-static void SetConnectTime(int networkPerformance)
+void ApplyNetworkPerformance()
 {
+    const int networkPerformance = The<CSystemManager>().GetSystemConfig()->GetNetworkPerformance();
     constexpr unsigned Milliseconds[] = {3000, 15000, 30000};
     if (networkPerformance >= 0 && networkPerformance < static_cast<int>(std::size(Milliseconds)))
         TALV_SetConnectTime(Milliseconds[networkPerformance], 0);
@@ -39,7 +40,7 @@ bool InitLogical()
         return false;
     }
     The<CSystemManager>().LoadAll();
-    SetConnectTime(The<CSystemManager>().GetSystemConfig()->GetNetworkPerformance());
+    ApplyNetworkPerformance();
     The<CLocalDataManager>().Init();
     The<CGroupManager>().Load();
     The<CViewManager>().Load();

@@ -6,4 +6,7 @@ namespace sentrel {
 bool InitLogical();
 void UninitLogical();
 
+// Tells the device SDK how long a login may take, as the options say now.
+void ApplyNetworkPerformance();
+
 } // namespace sentrel

@@ -24,17 +24,18 @@ CMailDelivery::CMailDelivery(const sentrel::IEmailConfig& config)
 }
 
 // An address that doesn't fit stays out: cut off, it would be somebody else's.
-static MailAddressStruct Address(const std::string& address)
+static MailAddressStruct Address(const std::string& address, const std::string& name = {})
 {
     MailAddressStruct record;
+    if (name.size() < sizeof record.Name)
+        std::memcpy(record.Name, name.data(), name.size());
     if (address.size() < sizeof record.Address)
         std::memcpy(record.Address, address.data(), address.size());
     return record;
 }
 
-static bool Compose(MailStruct& record, const CEmailEx& mail, const std::string& sender, bool authenticates)
+static bool Compose(MailStruct& record, const CEmailEx& mail, const MailAddressStruct& from, bool authenticates)
 {
-    const MailAddressStruct from = Address(sender);
     std::vector<MailAddressStruct> receivers;
     for (const QString& receiver : mail.Receivers)
         receivers.push_back(Address(receiver.toStdString()));
@@ -61,7 +62,7 @@ int CMailDelivery::Send(const CEmailEx& mail) const
         delete record;
     };
     const std::unique_ptr<MailStruct, decltype(release)> record(new MailStruct{}, release);
-    if (!Compose(*record, mail, m_sender, m_authenticates))
+    if (!Compose(*record, mail, Address(m_sender, m_senderName), m_authenticates))
         return sentrel::ErrorNo::MailNotComposed;
     const auto send = m_secure ? &send_mail_SSL : &send_mail;
     const int result = send(m_server.c_str(), m_port, m_account.c_str(), m_password.c_str(), record.get());

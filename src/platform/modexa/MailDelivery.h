@@ -12,6 +12,8 @@ public:
 
     QStringList GetUsualReceivers() const { return m_receivers; }
 
+    void NameSenderAfterAccount() { m_senderName = m_account; } // otherwise mails show the address alone
+
     // Any thread; waits for the server. 0, or the error code.
     int Send(const CEmailEx& mail) const;
 
@@ -23,6 +25,7 @@ private:
     std::string m_account;
     std::string m_password;
     std::string m_sender;
+    std::string m_senderName;
     QStringList m_receivers;
 };
 

@@ -203,7 +203,7 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
         if (earlier.joinable())
             earlier.join();
         for (ClockTask& task : *tasks)
-            task.IsSet = !stop.stop_requested() && SyncDeviceTime(task.UserID);
+            task.IsSet = !stop.stop_requested() && !promise.isCanceled() && SyncDeviceTime(task.UserID);
         QMetaObject::invokeMethod(this, report, Qt::QueuedConnection);
         promise.finish();
     });

@@ -41,7 +41,7 @@ public:
     void GetAllDevices(std::vector<sentrel::IAbstractDevice*>& devices) const; // in the order of the four above
 
     // Sets the clock of every device on a worker, which the future stands for. The two lists of names are filled
-    // afterwards on the GUI thread, so they must outlive the work.
+    // afterwards on the GUI thread, so they must outlive the work. Cancelling leaves out the remaining devices.
     QFuture<void> SyncTimeToAllDevices(std::vector<std::string>& succeeded, std::vector<std::string>& failed);
 
 signals:

@@ -8,12 +8,14 @@
 #include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/Base/CustomEvent.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/MainWindow/AlarmDock.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
 #include "ui/MainWindow/Title/Guide/GuideDlg.h"
 #include "ui/MainWindow/Title/QuitDialog.h"
+#include "ui/SystemOption/SystemOptionWidget.h"
 
 #include <QCloseEvent>
 #include <QScreen>
@@ -101,6 +103,7 @@ CMainWindow::CMainWindow()
     if (auto* alarms = dynamic_cast<CAlarmEvent*>(Pages().FindView(CAlarmEvent::FrameID, {})))
         grid->addWidget(new CAlarmDock(*alarms, this));
     new SentrelGUIToolkit::CWindowEdges(this);
+    connect(&Modexa::Controller(), &CPublicClientController::SignalShowEmailConfig, this, &CMainWindow::OnShowEmailConfig);
 
     RestoreWindows();
     Pages().NotifyPluginsMainWindowCreated();
@@ -147,6 +150,16 @@ void CMainWindow::OnOpenGuide()
             return;
     }
     CGuideDlg(this).exec();
+}
+
+void CMainWindow::OnShowEmailConfig()
+{
+    if (!SignedInUser())
+        return;
+    if (!m_emailConfig)
+        m_emailConfig = new CSystemOptionWidget(this, CSystemOptionWidget::Email);
+    if (!m_emailConfig->isVisible())
+        m_emailConfig->exec();
 }
 
 void CMainWindow::closeEvent(QCloseEvent* event)

@@ -5,6 +5,8 @@
 
 #include <QWidget>
 
+class QDialog;
+
 namespace Sentrel {
 
 class CBaseDragFrame;
@@ -25,6 +27,7 @@ public:
 
 public slots:
     void OnOpenGuide(); // when no group holds anything yet
+    void OnShowEmailConfig(); // returns when the dialog is closed
 
 protected:
     void closeEvent(QCloseEvent* event) override;
@@ -34,6 +37,7 @@ private:
     void RestoreWindows();
 
     CMainDragFrame* m_frame;
+    QDialog* m_emailConfig = nullptr;
     bool m_hasEnded = false;
 };
 

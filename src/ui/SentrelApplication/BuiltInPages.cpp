@@ -6,6 +6,7 @@
 #include "ui/EventManagement/EventManagement.h"
 #include "ui/LogSearch/LocalLogWidget.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/SystemOption/SystemOptionInterface.h"
 #include "ui/UserManage/UserManagement.h"
 
 namespace Sentrel {
@@ -28,6 +29,7 @@ constexpr CViewStoregeManager::PageMaker Pages[] = {
     Make<CLocalLogWidget>,
     Make<CAlarmEvent>,
     Make<CControlPanelFrame>,
+    Make<CSystemOptionInterface>,
 };
 
 } // namespace

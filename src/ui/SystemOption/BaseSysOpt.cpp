@@ -1,0 +1,59 @@
+#include "ui/SystemOption/BaseSysOpt.h"
+
+#include "api/ErrorCode.h"
+#include "platform/modexa/Client.h"
+#include "platform/rivet/Log.h"
+#include "platform/toolkit/Text.h"
+
+#include <QComboBox>
+
+namespace Sentrel {
+
+CBaseSysOpt::CBaseSysOpt(Ui::CSysOptWidget* form, QWidget* dialog, QWidget* page)
+    : m_pUi(form)
+    , m_pDialog(dialog)
+    , m_page(page)
+{
+}
+
+void CBaseSysOpt::SetEditable(bool isEditable)
+{
+    m_page->setEnabled(isEditable);
+}
+
+sentrel::CSystemManager& CBaseSysOpt::Stores()
+{
+    return *Rivet::CSingleton<sentrel::CSystemManager>::Instance();
+}
+
+void CBaseSysOpt::ShowPath(QComboBox& box, const std::string& path)
+{
+    box.clear();
+    box.addItem(SentrelGUIToolkit::ConvertToUnicode(path));
+}
+
+bool CBaseSysOpt::Fail(SysOptSaveResult* result, const QString& reason)
+{
+    result->Status = SysOptSaveResult::Failed;
+    m_strError = tr("The settings were not saved.") + u'\n' + reason;
+    return false;
+}
+
+bool CBaseSysOpt::FailForLength(SysOptSaveResult* result, QWidget& field)
+{
+    field.setFocus();
+    return Fail(result, tr("The entry is too long."));
+}
+
+bool CBaseSysOpt::FailForDatabase(SysOptSaveResult* result)
+{
+    return Fail(result, ReportDatabaseFailure());
+}
+
+QString ReportDatabaseFailure()
+{
+    RIVET_LOG(Error, "[SystemOption]", "dbError: local param saving failed.");
+    return Modexa::Controller().GetErrorInfoByCode(sentrel::ErrorModule::Client, sentrel::ErrorNo::DatabaseRefused);
+}
+
+} // namespace Sentrel

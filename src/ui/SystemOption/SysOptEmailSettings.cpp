@@ -1,0 +1,200 @@
+#include "ui/SystemOption/SysOptEmailSettings.h"
+
+#include "platform/toolkit/Text.h"
+#include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
+#include "ui/SystemOption/PendingChanges.h"
+#include "ui_SysOptWidget.h"
+
+#include <QIntValidator>
+
+#include <array>
+
+using namespace SentrelGUIToolkit;
+
+namespace Sentrel {
+
+namespace {
+
+using Account = sentrel::CEmailConfig;
+using Form = Ui::CSysOptWidget;
+
+constexpr int LongestName = 32;
+constexpr int LongestAddress = 48;
+
+struct TextField {
+    QLineEdit* Edit;
+    std::string (Account::*Get)() const;
+    bool (Account::*Set)(const std::string&);
+
+    std::string Entered() const { return ConvertFromUnicode(Edit->text().trimmed()); }
+};
+
+std::array<TextField, 4> GetTextFields(const Form& form)
+{
+    return {{
+        {form.m_pEditSmtpServer, &Account::GetSMTPAddr, &Account::SetSMTPAddr},
+        {form.m_pEditUserName, &Account::GetSMTPUserName, &Account::SetSMTPUserName},
+        {form.m_pEditPassword, &Account::GetSMTPPwd, &Account::SetSMTPPwd},
+        {form.m_pEditEmailFrom, &Account::GetEmailFrom, &Account::SetEmailFrom},
+    }};
+}
+
+QList<QLineEdit*> GetReceiverFields(const Form& form)
+{
+    return {form.m_pEditEmailTo1, form.m_pEditEmailTo2, form.m_pEditEmailTo3};
+}
+
+QStringList GetEnteredReceivers(const Form& form)
+{
+    QStringList receivers;
+    for (const QLineEdit* edit : GetReceiverFields(form))
+        receivers << edit->text().trimmed();
+    return receivers;
+}
+
+// One for each field, empty ones too.
+QStringList GetReceivers(const Account& account)
+{
+    QStringList receivers = ConvertToUnicode(account.GetEmailTo()).split(u';');
+    receivers.resize(3);
+    return receivers;
+}
+
+// The store takes longer texts than can be typed, and the validator would cut them.
+void ShowWhole(QLineEdit& edit, const QString& text)
+{
+    const QValidator* validator = edit.validator();
+    edit.setValidator(nullptr);
+    edit.setText(text);
+    edit.setValidator(validator);
+}
+
+bool Require(bool isGood, QLineEdit& field, const QString& complaint)
+{
+    if (!isGood)
+        CToolTip::ShowFieldError(field, complaint);
+    return isGood;
+}
+
+bool RequireNoQuote(QLineEdit& field, const QString& complaint)
+{
+    return Require(IsInputValid(field.text()), field, complaint);
+}
+
+} // namespace
+
+CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
+    : CBaseSysOpt(form, dialog, form->page_4)
+{
+    InstallValidators();
+    connect(form->m_pCheckBoxServerAuth, &QCheckBox::stateChanged, this, &CSysOptEmailSettings::OnServerAuth);
+    OnServerAuth(Qt::Unchecked);
+}
+
+void CSysOptEmailSettings::InstallValidators()
+{
+    m_pUi->m_pEditSmtpPort->setValidator(new QIntValidator(1, 65535, m_pDialog));
+    const auto* name = new CRegExpValidator(LongestName, m_pDialog);
+    m_pUi->m_pEditSmtpServer->setValidator(name);
+    m_pUi->m_pEditUserName->setValidator(name);
+    m_pUi->m_pEditPassword->setValidator(name);
+    const auto* address = new CRegExpValidator(LongestAddress, m_pDialog);
+    m_pUi->m_pEditEmailFrom->setValidator(address);
+    for (QLineEdit* edit : GetReceiverFields(*m_pUi))
+        edit->setValidator(address);
+}
+
+void CSysOptEmailSettings::OnServerAuth(int state)
+{
+    m_pUi->m_pEditUserName->setEnabled(state != Qt::Unchecked);
+    m_pUi->m_pEditPassword->setEnabled(state != Qt::Unchecked);
+}
+
+bool CSysOptEmailSettings::Load()
+{
+    const Account& account = *Stores().GetEmailConfig();
+    m_pUi->m_pCheckBoxServerAuth->setChecked(account.GetEnableSmtpServerVerify());
+    for (const TextField& field : GetTextFields(*m_pUi))
+        ShowWhole(*field.Edit, ConvertToUnicode((account.*field.Get)()));
+    m_pUi->m_pEditSmtpPort->setText(QString::number(account.GetSMTPPort()));
+    QStringList receivers = GetReceivers(account);
+    for (QLineEdit* edit : GetReceiverFields(*m_pUi))
+        ShowWhole(*edit, receivers.takeFirst());
+    m_pUi->m_pSslCbox->setChecked(account.GetEnableSSL());
+    return m_bLoaded = true;
+}
+
+bool CSysOptEmailSettings::IsModified()
+{
+    const Account& account = *Stores().GetEmailConfig();
+    const auto isEdited = [&](const TextField& field) { return field.Entered() != (account.*field.Get)(); };
+    return m_pUi->m_pCheckBoxServerAuth->isChecked() != account.GetEnableSmtpServerVerify()
+        || std::ranges::any_of(GetTextFields(*m_pUi), isEdited)
+        || m_pUi->m_pEditSmtpPort->text().trimmed() != QString::number(account.GetSMTPPort())
+        || GetEnteredReceivers(*m_pUi) != GetReceivers(account)
+        || m_pUi->m_pSslCbox->isChecked() != account.GetEnableSSL();
+}
+
+QWidget* CSysOptEmailSettings::Write(Account& account, CPendingChanges& changes) const
+{
+    changes.Set(account, &Account::GetEnableSmtpServerVerify, &Account::SetEnableSmtpServerVerify,
+        m_pUi->m_pCheckBoxServerAuth->isChecked());
+    changes.Set(account, &Account::GetSMTPPort, &Account::SetSMTPPort, m_pUi->m_pEditSmtpPort->text().toUShort());
+    changes.Set(account, &Account::GetEnableSSL, &Account::SetEnableSSL, m_pUi->m_pSslCbox->isChecked());
+    for (const TextField& field : GetTextFields(*m_pUi)) {
+        if (!changes.Set(account, field.Get, field.Set, field.Entered()))
+            return field.Edit;
+    }
+    const std::string receivers = ConvertFromUnicode(GetEnteredReceivers(*m_pUi).join(u';'));
+    return changes.Set(account, &Account::GetEmailTo, &Account::SetEmailTo, receivers) ? nullptr
+                                                                                       : m_pUi->m_pEditEmailTo1;
+}
+
+bool CSysOptEmailSettings::Save(SysOptSaveResult* result)
+{
+    Account& account = *Stores().GetEmailConfig();
+    CPendingChanges changes;
+    if (QWidget* refused = Write(account, changes))
+        return FailForLength(result, *refused);
+    if (!changes.Save(account))
+        return FailForDatabase(result);
+    result->Status = SysOptSaveResult::Saved;
+    return true;
+}
+
+std::optional<Modexa::CMailDelivery> CSysOptEmailSettings::GetDelivery() const
+{
+    Account entered;
+    CPendingChanges changes;
+    if (Write(entered, changes))
+        return std::nullopt;
+    return Modexa::CMailDelivery(entered);
+}
+
+bool CSysOptEmailSettings::Validate()
+{
+    const auto hasNoQuote = [](QLineEdit* address) {
+        return RequireNoQuote(*address, tr("Address cannot contain the following symbol (')."));
+    };
+    const auto isShort = [](QLineEdit* address) {
+        return Require(address->text().trimmed().size() <= LongestAddress, *address,
+            tr("Length of Email Address must less than 48 characters."));
+    };
+    const QList<QLineEdit*> receivers = GetReceiverFields(*m_pUi);
+    return RequireNoQuote(*m_pUi->m_pEditSmtpServer, tr("SMTP cannot contain the following symbol (')."))
+        && RequireNoQuote(*m_pUi->m_pEditUserName, tr("Name cannot contain the following symbol (')."))
+        && RequireNoQuote(*m_pUi->m_pEditPassword, tr("Password contain the following symbol (')."))
+        && hasNoQuote(m_pUi->m_pEditEmailFrom) && std::ranges::all_of(receivers, hasNoQuote) && ValidatePort()
+        && std::ranges::all_of(receivers, isShort);
+}
+
+// The validator lets any five digits pass.
+bool CSysOptEmailSettings::ValidatePort()
+{
+    bool isPort = false;
+    m_pUi->m_pEditSmtpPort->text().toUShort(&isPort);
+    return Require(isPort, *m_pUi->m_pEditSmtpPort, tr("SMTP port No. ranges from 0 to 65535."));
+}
+
+} // namespace Sentrel

@@ -1,0 +1,55 @@
+#include "ui/SystemOption/SysOptKeyboardJoystick.h"
+
+#include "ui/SystemOption/KeyboardJoystickModel.h"
+#include "ui/SystemOption/KeyboardTableDelegate.h"
+#include "ui/SystemOption/PendingChanges.h"
+#include "ui_SysOptWidget.h"
+
+namespace Sentrel {
+
+CSysOptKeyboardJoystick::CSysOptKeyboardJoystick(Ui::CSysOptWidget* form, QWidget* dialog)
+    : CBaseSysOpt(form, dialog, form->page_5)
+    , m_pModel(new CKeyboardJoystickModel(dialog))
+{
+    form->m_pTableView->setItemDelegate(new CKeyboardTableDelegate(form->m_pTableView));
+    form->m_pTableView->setModel(m_pModel);
+    for (const char* port : {"NULL", "COM1", "COM2", "COM3", "COM4"})
+        form->m_pCmbCOMJoystick2->addItem(port, form->m_pCmbCOMJoystick2->count());
+}
+
+// The table can still be scrolled and read.
+void CSysOptKeyboardJoystick::SetEditable(bool isEditable)
+{
+    m_pUi->m_pLabel_COMJoystick2->setEnabled(isEditable);
+    m_pUi->m_pCmbCOMJoystick2->setEnabled(isEditable);
+    m_pModel->SetReadOnly(!isEditable);
+}
+
+bool CSysOptKeyboardJoystick::Load()
+{
+    m_pUi->m_pCmbCOMJoystick2->setCurrentIndex(Options().GetCOMJoystick());
+    m_pModel->Refresh();
+    int column = 0;
+    for (const int width : {76, 150, 180, 150})
+        m_pUi->m_pTableView->setColumnWidth(column++, width);
+    return true;
+}
+
+bool CSysOptKeyboardJoystick::IsModified()
+{
+    return m_pUi->m_pCmbCOMJoystick2->currentData().toInt() != Options().GetCOMJoystick() || m_pModel->IsModified();
+}
+
+bool CSysOptKeyboardJoystick::Save(SysOptSaveResult* result)
+{
+    using Config = sentrel::CSystemConfig;
+    CPendingChanges changes;
+    changes.Set(
+        Options(), &Config::GetCOMJoystick, &Config::SetCOMJoystick, m_pUi->m_pCmbCOMJoystick2->currentData().toInt());
+    if (!changes.Save(Options()) || !m_pModel->Save())
+        return FailForDatabase(result);
+    result->Status = SysOptSaveResult::Saved;
+    return true;
+}
+
+} // namespace Sentrel

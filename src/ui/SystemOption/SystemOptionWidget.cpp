@@ -1,0 +1,298 @@
+#include "ui/SystemOption/SystemOptionWidget.h"
+
+#include "api/ErrorCode.h"
+#include "logical/InitLogical/InitLogical.h"
+#include "platform/common/Refuse.h"
+#include "platform/media/SoundFile.h"
+#include "platform/modexa/Client.h"
+#include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/WaitWatcher.h"
+#include "platform/toolkit/WarningDlg.h"
+#include "ui/SystemOption/SysOptAlarmSound.h"
+#include "ui/SystemOption/SysOptEmailSettings.h"
+#include "ui/SystemOption/SysOptFileSettings.h"
+#include "ui/SystemOption/SysOptKeyboardJoystick.h"
+#include "ui/SystemOption/SysOptSysInfo.h"
+#include "ui_SysOptWidget.h"
+
+#include <QMouseEvent>
+#include <QToolButton>
+
+using namespace Sentrel;
+using namespace SentrelGUIToolkit;
+using Modexa::Controller;
+using Modexa::Notices;
+
+static constexpr int PageEntryHeight = 40;
+
+CSystemOptionWidget::CSystemOptionWidget(QWidget* parent, int initialPage)
+    : CBaseDialog(parent, false)
+    , m_ui(std::make_unique<Ui::CSysOptWidget>())
+{
+    m_ui->setupUi(GetSetUpUiWidget());
+    GetCloseBtn()->show();
+    SetTitle(tr("System Option"));
+    AddButton(m_ui->m_pDefaultBtn);
+    AddButton(m_ui->m_pSaveBtn);
+    setFixedSize(800, 600);
+    ShowIntroductions();
+    for (int row = General; row <= Email; ++row)
+        m_ui->m_pListWidget->item(row)->setSizeHint({0, PageEntryHeight});
+
+    m_pages.push_back(std::make_unique<CSysOptSysInfo>(m_ui.get(), this));
+    m_pages.push_back(std::make_unique<CSysOptFileSettings>(m_ui.get(), this));
+    m_pages.push_back(std::make_unique<CSysOptKeyboardJoystick>(m_ui.get(), this));
+    m_pages.push_back(std::make_unique<CSysOptAlarmSound>(m_ui.get(), this));
+    m_pages.push_back(std::make_unique<CSysOptEmailSettings>(m_ui.get(), this));
+    ConnectForm();
+    m_ui->m_pListWidget->setCurrentRow(initialPage);
+}
+
+CSystemOptionWidget::~CSystemOptionWidget() = default;
+
+void CSystemOptionWidget::ConnectForm()
+{
+    using Self = CSystemOptionWidget;
+    connect(m_ui->m_pListWidget, &QListWidget::currentRowChanged, this, &Self::OnClickSytemOption);
+    m_ui->m_pListWidget->viewport()->installEventFilter(this);
+    const std::pair<QAbstractButton*, void (Self::*)()> buttons[] = {
+        {m_ui->pBtnMotion, &Self::OnBtnMotionClicked},
+        {m_ui->pBtnVideo, &Self::OnBtnVideoClicked},
+        {m_ui->pBtnAlarm, &Self::OnBtnAlarmClicked},
+        {m_ui->pBtnDevice, &Self::OnBtnDeviceClicked},
+        {m_ui->pTestEmailBtn, &Self::OnBtnTestEmailClicked},
+        {m_ui->m_pChkAutoSyncTime, &Self::OnChkAutoSyncTime},
+        {m_ui->m_pDefaultBtn, &Self::OnDefault},
+        {m_ui->m_pSaveBtn, &Self::OnSave},
+    };
+    for (const auto& [button, slot] : buttons)
+        connect(button, &QAbstractButton::clicked, this, slot);
+}
+
+void CSystemOptionWidget::ShowIntroductions()
+{
+    const auto show = [](QLabel* label, const QStringList& lines) { label->setText(lines.join(u'\n')); };
+    show(m_ui->m_pGeneralInfoLabel,
+        {tr("Configure general settings of Sentrel"), tr("(Log expired time, display scale, play performance, etc.).")});
+    show(m_ui->m_pFileInfoLabel,
+        {tr("Configure the saving path for record files, captured images,"), tr("remote configuration files, etc.")});
+    show(m_ui->m_pKeyBoardLbl,
+        {tr("Configure the control keyboard's COM joystick,"), tr("PC keyboard and USB joystick shortcuts, etc.")});
+    show(m_ui->m_pAlarmSoundInfoLabel,
+        {tr("Configure alarm sound for motion detection, video abnormal,"), tr("alarm input and device abnormal.")});
+    show(m_ui->m_pEmailInfoLabel, {tr("Configure Email sending/receiving parameters.")});
+}
+
+// A dialog that is kept may meet another user, and settings that were changed elsewhere.
+void CSystemOptionWidget::setVisible(bool visible)
+{
+    if (visible && !isVisible()) {
+        CheckRight();
+        LoadAllPages();
+    }
+    CBaseDialog::setVisible(visible);
+}
+
+void CSystemOptionWidget::CheckRight()
+{
+    m_canModify =
+        Controller().CheckOtherOperRight(sentrel::Permission::LocalParametersSettings, this, Modexa::ShowNotice);
+    m_ui->m_pSaveBtn->setEnabled(m_canModify);
+    m_ui->m_pDefaultBtn->setEnabled(m_canModify);
+    for (const auto& page : m_pages)
+        page->SetEditable(m_canModify);
+}
+
+void CSystemOptionWidget::LoadPage(int row)
+{
+    if (!m_pages[row]->Load())
+        Notices().ShowFailure(tr("Failed to Load %1.").arg(m_ui->m_pListWidget->item(row)->text()), this);
+}
+
+void CSystemOptionWidget::LoadAllPages()
+{
+    for (int row = 0; row < int(m_pages.size()); ++row)
+        LoadPage(row);
+}
+
+CBaseSysOpt& CSystemOptionWidget::GetShownPage() const
+{
+    return *m_pages[m_ui->m_pStackedWidget->currentIndex()];
+}
+
+CSysOptEmailSettings& CSystemOptionWidget::GetEmailPage() const
+{
+    return static_cast<CSysOptEmailSettings&>(*m_pages[Email]);
+}
+
+void CSystemOptionWidget::OnClickSytemOption(int row)
+{
+    if (row < 0)
+        return;
+    m_ui->m_pStackedWidget->setCurrentIndex(row);
+    if (!m_pages[row]->IsLoaded())
+        LoadPage(row);
+}
+
+void CSystemOptionWidget::OnChkAutoSyncTime()
+{
+    m_ui->m_pEditSyncTime->setEnabled(m_ui->m_pChkAutoSyncTime->isChecked());
+}
+
+bool CSystemOptionWidget::eventFilter(QObject* watched, QEvent* event)
+{
+    QListWidget& list = *m_ui->m_pListWidget;
+    if (watched != list.viewport())
+        return CBaseDialog::eventFilter(watched, event);
+    if (event->type() != QEvent::MouseButtonPress)
+        return event->type() == QEvent::MouseButtonDblClick || event->type() == QEvent::MouseMove;
+    // The list never sees the press: after a question its release would not come.
+    QListWidgetItem* item = list.itemAt(static_cast<QMouseEvent*>(event)->position().toPoint());
+    if (item && item != list.currentItem() && MayLeavePage(Working))
+        list.setCurrentItem(item, QItemSelectionModel::ClearAndSelect);
+    return true;
+}
+
+void CSystemOptionWidget::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter && event->key() != Qt::Key_Select)
+        CBaseDialog::keyPressEvent(event);
+}
+
+bool CSystemOptionWidget::MayLeavePage(Occasion occasion)
+{
+    CBaseSysOpt& page = GetShownPage();
+    if (!m_canModify || !page.IsModified())
+        return true;
+    const QString question = tr("Do you want to save the modified system settings?");
+    if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
+        return page.Validate() && SaveAndPrompt(page, occasion);
+    page.Load();
+    return true;
+}
+
+void CSystemOptionWidget::OnClose()
+{
+    if (MayLeavePage(Closing))
+        CBaseDialog::reject();
+}
+
+void CSystemOptionWidget::OnSave()
+{
+    if (GetShownPage().Validate())
+        SaveAndPrompt(GetShownPage(), Working);
+}
+
+QString CSystemOptionWidget::GetRestartNote()
+{
+    return tr("Vedio saving path has changed, it will take effect after restart Sentrel.");
+}
+
+bool CSystemOptionWidget::SaveAndPrompt(CBaseSysOpt& page, Occasion occasion)
+{
+    SysOptSaveResult result;
+    page.Save(&result);
+    Controller().WriteOtherLog(sentrel::OperationLogStruct::LocalParamConfig);
+    if (result.Status == SysOptSaveResult::Failed) {
+        Notices().ShowFailure(page.GetErrorText(), this);
+        return false;
+    }
+    if (result.Status != SysOptSaveResult::Saved)
+        return true;
+
+    QString notice = tr("Save successful.");
+    if (result.VideoPathChanged)
+        notice += GetRestartNote();
+    if (result.PlayPerformanceChanged)
+        notice += tr("The play performance modified, please replay the videos.");
+    if (result.NetworkPerformanceChanged)
+        notice += tr("The network performance modified, please re-preview.");
+    if (result.HighlightAreaChanged)
+        notice += tr("The highlight event area is modified, please replay the video.");
+    if (occasion != Closing)
+        Notices().ShowSuccess(notice, this);
+    if (result.DisplayScaleChanged)
+        emit SignalDisplayScaleChanged();
+    return true;
+}
+
+void CSystemOptionWidget::OnDefault()
+{
+    sentrel::CSystemManager& stores = CBaseSysOpt::Stores();
+    sentrel::CSystemConfig& options = CBaseSysOpt::Options();
+    const std::string videoFolder = options.GetVideoSavedPath();
+    const bool isBegun = options.RestoreDefault();
+    const bool isWhole = isBegun && stores.GetEmailConfig()->RestoreDefault()
+        && stores.GetKeyboardConfig()->RestoreDefault() && stores.GetJoystickConfig()->RestoreDefault();
+    if (!isWhole)
+        Notices().ShowLastErrorInfo(ReportDatabaseFailure(), {}, tr("Not all defaults were restored."), this);
+    if (!isBegun)
+        return;
+
+    sentrel::ApplyNetworkPerformance();
+    Modexa::StatusMonitor().SetRecordPath(options.GetVideoSavedPath());
+    Modexa::StatusMonitor().SetSnapshotPath(options.GetPictureSavedPath());
+    CSysOptSysInfo::ApplyTimeSynchronisation(this);
+    LoadAllPages();
+    if (options.GetVideoSavedPath() != videoFolder)
+        CWarningDlg::ShowMessageInfo(tr("Information"), GetRestartNote(), this);
+    Controller().WriteOtherLog(sentrel::OperationLogStruct::LocalParamConfig);
+}
+
+void CSystemOptionWidget::OnBtnMotionClicked()
+{
+    TestSound(*m_ui->m_pCmbMotionSound);
+}
+
+void CSystemOptionWidget::OnBtnVideoClicked()
+{
+    TestSound(*m_ui->m_pCmbVideoAbnormalSound);
+}
+
+void CSystemOptionWidget::OnBtnAlarmClicked()
+{
+    TestSound(*m_ui->m_pCmbAlarmInputSound);
+}
+
+void CSystemOptionWidget::OnBtnDeviceClicked()
+{
+    TestSound(*m_ui->m_pCmbDveAbnormalSound);
+}
+
+void CSystemOptionWidget::TestSound(const QComboBox& box)
+{
+    const QString path = GetTargetPathFile(box.currentText());
+    if (QFileInfo(path).isFile())
+        media::PlaySoundFile(path);
+    else
+        Notices().ShowFailure(tr("Local Parameters Settings") + u' ' + tr("File does not exist."), this);
+}
+
+void CSystemOptionWidget::OnBtnTestEmailClicked()
+{
+    if (!Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice)
+        || !GetEmailPage().ValidatePort())
+        return;
+    const int error = SendTestMail();
+    if (error == 0) {
+        Notices().ShowSuccess(tr("Email test send successful."), this);
+        return;
+    }
+    const bool isComposed = error != sentrel::ErrorNo::MailNotComposed;
+    sentrel::Refuse(error);
+    Modexa::ShowLastFailure({}, isComposed ? tr("send email failed.") : tr("construct email failed."), this);
+}
+
+int CSystemOptionWidget::SendTestMail()
+{
+    std::optional<Modexa::CMailDelivery> delivery = GetEmailPage().GetDelivery();
+    if (!delivery)
+        return sentrel::ErrorNo::MailNotComposed;
+    delivery->NameSenderAfterAccount();
+    CEmailEx mail;
+    mail.Subject = tr("Email Test");
+    mail.Body = tr("Email test send successful.");
+    mail.Receivers = delivery->GetUsualReceivers();
+    return CWaitWatcher::RunAndWait([&] { return delivery->Send(mail); }, this, tr("Sending the test e-mail..."));
+}
