@@ -3632,6 +3632,314 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CSyncTimeMgr</name>
+    <message>
+        <source>Stopping the time synchronization...</source>
+        <translation>正在停止校时...</translation>
+    </message>
+</context>
+<context>
+    <name>CSysOptWidget</name>
+    <message>
+        <source>ATM</source>
+        <translation>ATM</translation>
+    </message>
+    <message>
+        <source>Alarm Input:</source>
+        <translation>报警输入：</translation>
+    </message>
+    <message>
+        <source>Alarm Sound</source>
+        <translation>报警声音</translation>
+    </message>
+    <message>
+        <source>Auto Change Stream Type</source>
+        <translation>自动切换码流类型</translation>
+    </message>
+    <message>
+        <source>Automatic Login</source>
+        <translation>自动登录</translation>
+    </message>
+    <message>
+        <source>Automatic Synchronize Time:</source>
+        <translation>自动校时：</translation>
+    </message>
+    <message>
+        <source>COM Joystick:</source>
+        <translation>串口摇杆：</translation>
+    </message>
+    <message>
+        <source>Capture Mode:</source>
+        <translation>抓图格式：</translation>
+    </message>
+    <message>
+        <source>Control Keyboard COM Joystick:</source>
+        <translation>控制键盘串口摇杆：</translation>
+    </message>
+    <message>
+        <source>Control Keyboard Settings:</source>
+        <translation>控制键盘设置：</translation>
+    </message>
+    <message>
+        <source>Default</source>
+        <translation>恢复默认</translation>
+    </message>
+    <message>
+        <source>Device Abnormal:</source>
+        <translation>设备异常：</translation>
+    </message>
+    <message>
+        <source>Display Scale:</source>
+        <translation>显示比例：</translation>
+    </message>
+    <message>
+        <source>Email</source>
+        <translation>发送邮件</translation>
+    </message>
+    <message>
+        <source>Email From:</source>
+        <translation>发件人地址：</translation>
+    </message>
+    <message>
+        <source>Enable SSL</source>
+        <translation>启用 SSL</translation>
+    </message>
+    <message>
+        <source>Enable ToolBar</source>
+        <translation>启用工具栏</translation>
+    </message>
+    <message>
+        <source>File</source>
+        <translation>文件</translation>
+    </message>
+    <message>
+        <source>First Receiver:</source>
+        <translation>收件人 1：</translation>
+    </message>
+    <message>
+        <source>General</source>
+        <translation>常用</translation>
+    </message>
+    <message>
+        <source>Highlight Event Area</source>
+        <translation>高亮显示事件区域</translation>
+    </message>
+    <message>
+        <source>Images Saved to:</source>
+        <translation>图片保存路径：</translation>
+    </message>
+    <message>
+        <source>Instant Playback Time:</source>
+        <translation>即时回放时间：</translation>
+    </message>
+    <message>
+        <source>Keyboard And Joystick</source>
+        <translation>键盘与摇杆</translation>
+    </message>
+    <message>
+        <source>Log Expire After:</source>
+        <translation>日志保存时间：</translation>
+    </message>
+    <message>
+        <source>Motion:</source>
+        <translation>移动侦测：</translation>
+    </message>
+    <message>
+        <source>NVR Playback Priority</source>
+        <translation>优先回放存储服务器录像</translation>
+    </message>
+    <message>
+        <source>Network Performance:</source>
+        <translation>网络性能：</translation>
+    </message>
+    <message>
+        <source>PC Keyboard And USB Joystick Settings:</source>
+        <translation>电脑键盘与 USB 摇杆设置：</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>密码：</translation>
+    </message>
+    <message>
+        <source>Play</source>
+        <translation>播放</translation>
+    </message>
+    <message>
+        <source>Play Performance:</source>
+        <translation>播放性能：</translation>
+    </message>
+    <message>
+        <source>Remote Configuration File Saved to:</source>
+        <translation>远程配置文件保存路径：</translation>
+    </message>
+    <message>
+        <source>Resume Preview</source>
+        <translation>恢复预览</translation>
+    </message>
+    <message>
+        <source>SMTP Port:</source>
+        <translation>SMTP 端口：</translation>
+    </message>
+    <message>
+        <source>SMTP Server:</source>
+        <translation>SMTP 服务器：</translation>
+    </message>
+    <message>
+        <source>Save</source>
+        <translation>保存</translation>
+    </message>
+    <message>
+        <source>Second Receiver:</source>
+        <translation>收件人 2：</translation>
+    </message>
+    <message>
+        <source>Server Authentication</source>
+        <translation>服务器验证</translation>
+    </message>
+    <message>
+        <source>Set up a PC keyboard and a USB joystick shortcut keys for commonly used functions of the system.</source>
+        <translation>为系统常用功能设置电脑键盘和 USB 摇杆的快捷键。</translation>
+    </message>
+    <message>
+        <source>Test Email</source>
+        <translation>发送测试邮件</translation>
+    </message>
+    <message>
+        <source>Third Receiver:</source>
+        <translation>收件人 3：</translation>
+    </message>
+    <message>
+        <source>User Name:</source>
+        <translation>用户名：</translation>
+    </message>
+    <message>
+        <source>Video Abnormal:</source>
+        <translation>视频异常：</translation>
+    </message>
+    <message>
+        <source>Video Files Saved to:</source>
+        <translation>录像文件保存路径：</translation>
+    </message>
+</context>
+<context>
+    <name>CSystemOptionInterface</name>
+    <message>
+        <source>Configure the general parameters.</source>
+        <translation>配置常用参数。</translation>
+    </message>
+    <message>
+        <source>System Option</source>
+        <translation>系统配置</translation>
+    </message>
+</context>
+<context>
+    <name>CSystemOptionWidget</name>
+    <message>
+        <source>(Log expired time, display scale, play performance, etc.).</source>
+        <translation>（日志保存时间、显示比例、播放性能等）。</translation>
+    </message>
+    <message>
+        <source>Configure Email sending/receiving parameters.</source>
+        <translation>配置邮件收发参数。</translation>
+    </message>
+    <message>
+        <source>Configure alarm sound for motion detection, video abnormal,</source>
+        <translation>配置移动侦测、视频异常、</translation>
+    </message>
+    <message>
+        <source>Configure general settings of Sentrel</source>
+        <translation>配置 Sentrel 的常用设置</translation>
+    </message>
+    <message>
+        <source>Configure the control keyboard&apos;s COM joystick,</source>
+        <translation>配置控制键盘的串口摇杆、</translation>
+    </message>
+    <message>
+        <source>Configure the saving path for record files, captured images,</source>
+        <translation>配置录像文件、抓取的图片、</translation>
+    </message>
+    <message>
+        <source>Do you want to save the modified system settings?</source>
+        <translation>系统设置已修改，是否保存？</translation>
+    </message>
+    <message>
+        <source>Email Test</source>
+        <translation>邮件测试</translation>
+    </message>
+    <message>
+        <source>Email test send successful.</source>
+        <translation>测试邮件发送成功。</translation>
+    </message>
+    <message>
+        <source>Failed to Load %1.</source>
+        <translation>加载“%1”失败。</translation>
+    </message>
+    <message>
+        <source>File does not exist.</source>
+        <translation>文件不存在。</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Local Parameters Settings</source>
+        <translation>本地参数设置</translation>
+    </message>
+    <message>
+        <source>Not all defaults were restored.</source>
+        <translation>未能恢复全部默认值。</translation>
+    </message>
+    <message>
+        <source>PC keyboard and USB joystick shortcuts, etc.</source>
+        <translation>电脑键盘和 USB 摇杆的快捷键等。</translation>
+    </message>
+    <message>
+        <source>Save successful.</source>
+        <translation>保存成功。</translation>
+    </message>
+    <message>
+        <source>Sending the test e-mail...</source>
+        <translation>正在发送测试邮件...</translation>
+    </message>
+    <message>
+        <source>System Option</source>
+        <translation>系统配置</translation>
+    </message>
+    <message>
+        <source>The highlight event area is modified, please replay the video.</source>
+        <translation>事件区域高亮设置已修改，请重新播放录像。</translation>
+    </message>
+    <message>
+        <source>The network performance modified, please re-preview.</source>
+        <translation>网络性能已修改，请重新预览。</translation>
+    </message>
+    <message>
+        <source>The play performance modified, please replay the videos.</source>
+        <translation>播放性能已修改，请重新播放录像。</translation>
+    </message>
+    <message>
+        <source>Vedio saving path has changed, it will take effect after restart Sentrel.</source>
+        <translation>录像保存路径已更改，重启 Sentrel 后生效。</translation>
+    </message>
+    <message>
+        <source>alarm input and device abnormal.</source>
+        <translation>报警输入和设备异常的报警声音。</translation>
+    </message>
+    <message>
+        <source>construct email failed.</source>
+        <translation>创建邮件失败。</translation>
+    </message>
+    <message>
+        <source>remote configuration files, etc.</source>
+        <translation>远程配置文件等的保存路径。</translation>
+    </message>
+    <message>
+        <source>send email failed.</source>
+        <translation>发送邮件失败。</translation>
+    </message>
+</context>
+<context>
     <name>CSystemStatusWidget</name>
     <message>
         <source>CPU:</source>
@@ -6591,6 +6899,17 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>Sentrel::CBaseSysOpt</name>
+    <message>
+        <source>The entry is too long.</source>
+        <translation>输入的内容过长。</translation>
+    </message>
+    <message>
+        <source>The settings were not saved.</source>
+        <translation>设置未保存。</translation>
+    </message>
+</context>
+<context>
     <name>Sentrel::CControlPanelFrame</name>
     <message>
         <source>Control Panel</source>
@@ -6748,6 +7067,125 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Switch Language will take effect after rebooting, do you want to continue?</source>
         <translation>切换语言将在重启软件后生效，是否继续？</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CKeyboardJoystickModel</name>
+    <message>
+        <source>Cruise</source>
+        <translation>巡航</translation>
+    </message>
+    <message>
+        <source>Downward</source>
+        <translation>向下</translation>
+    </message>
+    <message>
+        <source>Fast</source>
+        <translation>加速</translation>
+    </message>
+    <message>
+        <source>Feature Name</source>
+        <translation>功能名称</translation>
+    </message>
+    <message>
+        <source>Focus Far (-)</source>
+        <translation>焦点后调 (-)</translation>
+    </message>
+    <message>
+        <source>Focus Near (+)</source>
+        <translation>焦点前调 (+)</translation>
+    </message>
+    <message>
+        <source>IRIS Close (-)</source>
+        <translation>光圈缩小 (-)</translation>
+    </message>
+    <message>
+        <source>IRIS Open (+)</source>
+        <translation>光圈扩大 (+)</translation>
+    </message>
+    <message>
+        <source>Leftward</source>
+        <translation>向左</translation>
+    </message>
+    <message>
+        <source>Light Power On</source>
+        <translation>打开灯光</translation>
+    </message>
+    <message>
+        <source>Number</source>
+        <translation>序号</translation>
+    </message>
+    <message>
+        <source>PC Keyboard</source>
+        <translation>电脑键盘</translation>
+    </message>
+    <message>
+        <source>Pan Auto</source>
+        <translation>自动扫描</translation>
+    </message>
+    <message>
+        <source>Preset</source>
+        <translation>预置点</translation>
+    </message>
+    <message>
+        <source>Preview PTZ Switch</source>
+        <translation>预览/云台切换</translation>
+    </message>
+    <message>
+        <source>Rightward</source>
+        <translation>向右</translation>
+    </message>
+    <message>
+        <source>Slow</source>
+        <translation>减速</translation>
+    </message>
+    <message>
+        <source>Snapshot</source>
+        <translation>抓图</translation>
+    </message>
+    <message>
+        <source>The default configuration can not be modified.</source>
+        <translation>默认配置不能修改。</translation>
+    </message>
+    <message>
+        <source>To Lower Left</source>
+        <translation>左下</translation>
+    </message>
+    <message>
+        <source>To Lower Right</source>
+        <translation>右下</translation>
+    </message>
+    <message>
+        <source>To Upper Left</source>
+        <translation>左上</translation>
+    </message>
+    <message>
+        <source>To Upper Right</source>
+        <translation>右上</translation>
+    </message>
+    <message>
+        <source>Track</source>
+        <translation>轨迹</translation>
+    </message>
+    <message>
+        <source>USB Joystick</source>
+        <translation>USB 摇杆</translation>
+    </message>
+    <message>
+        <source>Upward</source>
+        <translation>向上</translation>
+    </message>
+    <message>
+        <source>Wipre Power On</source>
+        <translation>打开雨刷</translation>
+    </message>
+    <message>
+        <source>Zoom In (+)</source>
+        <translation>放大 (+)</translation>
+    </message>
+    <message>
+        <source>Zoom Out (-)</source>
+        <translation>缩小 (-)</translation>
     </message>
 </context>
 <context>
@@ -6945,6 +7383,146 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Version %1</source>
         <translation>版本 %1</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSysOptAlarmSound</name>
+    <message>
+        <source>Audio Files</source>
+        <translation>音频文件</translation>
+    </message>
+    <message>
+        <source>Open Audio File</source>
+        <translation>打开音频文件</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSysOptEmailSettings</name>
+    <message>
+        <source>Address cannot contain the following symbol (&apos;).</source>
+        <translation>地址不能包含符号 (&apos;)。</translation>
+    </message>
+    <message>
+        <source>Length of Email Address must less than 48 characters.</source>
+        <translation>邮件地址不能超过 48 个字符。</translation>
+    </message>
+    <message>
+        <source>Name cannot contain the following symbol (&apos;).</source>
+        <translation>名称不能包含符号 (&apos;)。</translation>
+    </message>
+    <message>
+        <source>Password contain the following symbol (&apos;).</source>
+        <translation>密码不能包含符号 (&apos;)。</translation>
+    </message>
+    <message>
+        <source>SMTP cannot contain the following symbol (&apos;).</source>
+        <translation>SMTP 服务器不能包含符号 (&apos;)。</translation>
+    </message>
+    <message>
+        <source>SMTP port No. ranges from 0 to 65535.</source>
+        <translation>SMTP 端口号的范围为 0 至 65535。</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSysOptFileSettings</name>
+    <message>
+        <source>Do you still want to save the path(s)?</source>
+        <translation>是否仍要保存该路径？</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>No files can be written to the folder &quot;%1&quot;.</source>
+        <translation>无法向文件夹“%1”写入文件。</translation>
+    </message>
+    <message>
+        <source>Picture files directory space is not enough.</source>
+        <translation>图片文件目录空间不足。</translation>
+    </message>
+    <message>
+        <source>Video files directory space is not enough.</source>
+        <translation>录像文件目录空间不足。</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSysOptSysInfo</name>
+    <message>
+        <source>%1 Days</source>
+        <translation>%1 天</translation>
+    </message>
+    <message>
+        <source>10m</source>
+        <translation>10 分钟</translation>
+    </message>
+    <message>
+        <source>3m</source>
+        <translation>3 分钟</translation>
+    </message>
+    <message>
+        <source>5m</source>
+        <translation>5 分钟</translation>
+    </message>
+    <message>
+        <source>A Month</source>
+        <translation>一个月</translation>
+    </message>
+    <message>
+        <source>A Week</source>
+        <translation>一周</translation>
+    </message>
+    <message>
+        <source>Best</source>
+        <translation>最好</translation>
+    </message>
+    <message>
+        <source>Better</source>
+        <translation>较好</translation>
+    </message>
+    <message>
+        <source>COM1</source>
+        <translation>COM1</translation>
+    </message>
+    <message>
+        <source>COM2</source>
+        <translation>COM2</translation>
+    </message>
+    <message>
+        <source>COM3</source>
+        <translation>COM3</translation>
+    </message>
+    <message>
+        <source>COM4</source>
+        <translation>COM4</translation>
+    </message>
+    <message>
+        <source>Full Screen</source>
+        <translation>满屏</translation>
+    </message>
+    <message>
+        <source>Half a Month</source>
+        <translation>半个月</translation>
+    </message>
+    <message>
+        <source>NULL</source>
+        <translation>无</translation>
+    </message>
+    <message>
+        <source>Normal</source>
+        <translation>一般</translation>
+    </message>
+    <message>
+        <source>Original Proportions</source>
+        <translation>原始比例</translation>
+    </message>
+    <message>
+        <source>Self-adaptive</source>
+        <translation>自适应</translation>
+    </message>
+    <message>
+        <source>Shortest Delay</source>
+        <translation>最短延时</translation>
     </message>
 </context>
 <context>

@@ -103,7 +103,8 @@ CMainWindow::CMainWindow()
     if (auto* alarms = dynamic_cast<CAlarmEvent*>(Pages().FindView(CAlarmEvent::FrameID, {})))
         grid->addWidget(new CAlarmDock(*alarms, this));
     new SentrelGUIToolkit::CWindowEdges(this);
-    connect(&Modexa::Controller(), &CPublicClientController::SignalShowEmailConfig, this, &CMainWindow::OnShowEmailConfig);
+    connect(
+        &Modexa::Controller(), &CPublicClientController::SignalShowEmailConfig, this, &CMainWindow::OnShowEmailConfig);
 
     RestoreWindows();
     Pages().NotifyPluginsMainWindowCreated();

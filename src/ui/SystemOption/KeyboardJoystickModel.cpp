@@ -36,7 +36,8 @@ const Control& KeyboardControl()
         {"Ctrl + Up", "Ctrl + Right", "Ctrl + Down", "Ctrl + Left", "Ctrl + Print Screen", "Ctrl + 1", "Ctrl + 2",
             "Ctrl + 3", "Ctrl + 4", "Ctrl + 5", "Ctrl + 6", "Ctrl + 7", "Ctrl + 8", "Ctrl + 9", "Ctrl + 0", "Ctrl + -",
             "Ctrl + +", "Ctrl + Home", "Ctrl + End", "Ctrl + Page Up", "Ctrl + Page Down"},
-        5, {{0, 4}, {12, NoKey}, {13, 0}, {14, NoKey}, {15, 1}, {16, NoKey}, {17, 2}, {18, NoKey}, {19, 3}, {20, NoKey}}};
+        5,
+        {{0, 4}, {12, NoKey}, {13, 0}, {14, NoKey}, {15, 1}, {16, NoKey}, {17, 2}, {18, NoKey}, {19, 3}, {20, NoKey}}};
     return control;
 }
 

@@ -94,7 +94,8 @@ void CSysOptSysInfo::FillLists()
     const int days = Options().GetLogRetentionTime();
     if (m_pUi->m_pCmbLogRemainTime->findData(days) < 0)
         m_pUi->m_pCmbLogRemainTime->addItem(tr("%1 Days").arg(days), days);
-    Fill(*m_pUi->m_pCmbDisplayScale, {{tr("Full Screen"), 0}, {"4:3", 1}, {"16:9", 2}, {tr("Original Proportions"), 3}});
+    Fill(
+        *m_pUi->m_pCmbDisplayScale, {{tr("Full Screen"), 0}, {"4:3", 1}, {"16:9", 2}, {tr("Original Proportions"), 3}});
     Fill(*m_pUi->m_pCmbInstantPlaybackTime, {{tr("3m"), 180}, {tr("5m"), 300}, {tr("10m"), 600}});
     Fill(*m_pUi->m_pCmbCOMJoystick,
         {{tr("NULL"), 0}, {tr("COM1"), 1}, {tr("COM2"), 2}, {tr("COM3"), 3}, {tr("COM4"), 4}});

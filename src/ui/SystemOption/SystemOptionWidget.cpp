@@ -74,7 +74,8 @@ void CSystemOptionWidget::ShowIntroductions()
 {
     const auto show = [](QLabel* label, const QStringList& lines) { label->setText(lines.join(u'\n')); };
     show(m_ui->m_pGeneralInfoLabel,
-        {tr("Configure general settings of Sentrel"), tr("(Log expired time, display scale, play performance, etc.).")});
+        {tr("Configure general settings of Sentrel"),
+            tr("(Log expired time, display scale, play performance, etc.).")});
     show(m_ui->m_pFileInfoLabel,
         {tr("Configure the saving path for record files, captured images,"), tr("remote configuration files, etc.")});
     show(m_ui->m_pKeyBoardLbl,
