@@ -2,6 +2,9 @@
 
 include(${CMAKE_CURRENT_LIST_DIR}/Compiler.cmake)
 
+get_target_property(moc Qt6::moc LOCATION)
+configure_file(${CMAKE_CURRENT_LIST_DIR}/moc.sh.in ${CMAKE_BINARY_DIR}/moc.sh @ONLY)
+
 # sentrel_sources(<variable> [folders ...]): the sources and forms of this folder and of the named ones beneath it.
 function(sentrel_sources out)
     set(found)
@@ -39,7 +42,7 @@ endfunction()
 function(sentrel_prepare target)
     target_link_libraries(${target} PRIVATE sentrel_compiler)
     set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOUIC ON AUTORCC ON
-        AUTOGEN_ORIGIN_DEPENDS OFF)
+        AUTOGEN_ORIGIN_DEPENDS OFF AUTOMOC_EXECUTABLE ${CMAKE_BINARY_DIR}/moc.sh)
     sentrel_notice_new_files(${target})
     target_precompile_headers(${target} REUSE_FROM sentrel_precompiled)
 endfunction()
