@@ -599,6 +599,68 @@
     </message>
 </context>
 <context>
+    <name>CAlarmInEventConfig</name>
+    <message>
+        <source>Alarm Input Event Configuration</source>
+        <translation>报警输入事件配置</translation>
+    </message>
+    <message>
+        <source>Alarm Name:</source>
+        <translation>报警名称：</translation>
+    </message>
+    <message>
+        <source>Alarm Status:</source>
+        <translation>报警状态：</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
+    <message>
+        <source>Modify the parameter of Alarm Status will take effect after rebooting device, do you want to reboot after modifying parameters?</source>
+        <translation>报警状态的修改需重启设备后生效，是否在修改参数后重启设备？</translation>
+    </message>
+    <message>
+        <source>NC</source>
+        <translation>常闭</translation>
+    </message>
+    <message>
+        <source>NO</source>
+        <translation>常开</translation>
+    </message>
+    <message>
+        <source>Reboot failed!</source>
+        <translation>重启失败！</translation>
+    </message>
+    <message>
+        <source>Reboot successful.</source>
+        <translation>重启成功。</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+</context>
+<context>
+    <name>CAlarmInItems</name>
+    <message>
+        <source>Alarm Input Group</source>
+        <translation>报警输入分组</translation>
+    </message>
+    <message>
+        <source>Alarm input is offline.</source>
+        <translation>报警输入不在线。</translation>
+    </message>
+</context>
+<context>
     <name>CAlarmInputGroupModel</name>
     <message>
         <source>AlarmInput</source>
@@ -1342,6 +1404,113 @@
     </message>
 </context>
 <context>
+    <name>CDeviceEventConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Array Exception</source>
+        <translation>阵列异常</translation>
+    </message>
+    <message>
+        <source>Device Event Configuration</source>
+        <translation>设备事件配置</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Exception Type:</source>
+        <translation>异常类型：</translation>
+    </message>
+    <message>
+        <source>Fan Exception</source>
+        <translation>风扇异常</translation>
+    </message>
+    <message>
+        <source>Front Panel Exception</source>
+        <translation>前面板异常</translation>
+    </message>
+    <message>
+        <source>HDD Fault</source>
+        <translation>硬盘故障</translation>
+    </message>
+    <message>
+        <source>HDD Full</source>
+        <translation>硬盘满</translation>
+    </message>
+    <message>
+        <source>Hot Plug</source>
+        <translation>热插拔</translation>
+    </message>
+    <message>
+        <source>Illegal Access</source>
+        <translation>非法访问</translation>
+    </message>
+    <message>
+        <source>Input/recording resolution mismatch</source>
+        <translation>输入与录像分辨率不匹配</translation>
+    </message>
+    <message>
+        <source>Linkage</source>
+        <translation>联动</translation>
+    </message>
+    <message>
+        <source>Max Value:</source>
+        <translation>最大值：</translation>
+    </message>
+    <message>
+        <source>Min Value:</source>
+        <translation>最小值：</translation>
+    </message>
+    <message>
+        <source>Optical Exception</source>
+        <translation>光纤异常</translation>
+    </message>
+    <message>
+        <source>Record | Capture Exception</source>
+        <translation>录像 | 抓图异常</translation>
+    </message>
+    <message>
+        <source>Sub System Exception</source>
+        <translation>子系统异常</translation>
+    </message>
+    <message>
+        <source>Temperature Exception</source>
+        <translation>温度异常</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>The max temperature value range is  -25 to 85.</source>
+        <translation>最高温度的取值范围为 -25 至 85。</translation>
+    </message>
+    <message>
+        <source>The min temperature value range is  -25 to 85.</source>
+        <translation>最低温度的取值范围为 -25 至 85。</translation>
+    </message>
+    <message>
+        <source>The min value can not bigger than max value.</source>
+        <translation>最小值不能大于最大值。</translation>
+    </message>
+    <message>
+        <source>Value ranges from -25 to 85.</source>
+        <translation>取值范围为 -25 至 85。</translation>
+    </message>
+    <message>
+        <source>Video Out Standard Mismatch</source>
+        <translation>视频输出制式不匹配</translation>
+    </message>
+    <message>
+        <source>Video Signal Exception</source>
+        <translation>视频信号异常</translation>
+    </message>
+</context>
+<context>
     <name>CDeviceGroupImport</name>
     <message>
         <source>%1 (imported, but its alarm linkage was not saved)</source>
@@ -1370,6 +1539,17 @@
     <message>
         <source>There is no resource to be imported.</source>
         <translation>没有可导入的资源。</translation>
+    </message>
+</context>
+<context>
+    <name>CDeviceItems</name>
+    <message>
+        <source>All</source>
+        <translation>全部</translation>
+    </message>
+    <message>
+        <source>Device Group</source>
+        <translation>设备分组</translation>
     </message>
 </context>
 <context>

@@ -3,6 +3,8 @@
 #include "ui/EventDetections/AudioEventConfig.h"
 #include "ui/EventDetections/DefocusEventConfig.h"
 #include "ui/EventDetections/FaceEventConfig.h"
+#include "ui/EventDevices/AlarmInEventConfig.h"
+#include "ui/EventDevices/DeviceEventConfig.h"
 
 namespace Sentrel {
 
@@ -19,6 +21,8 @@ constexpr EventType Types[] = {
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Audio Detection"), Make<CAudioEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Face Detection"), Make<CFaceEventConfig>},
+    {AlarmInputs, nullptr, Make<CAlarmInEventConfig>},
+    {Devices, nullptr, Make<CDeviceEventConfig>},
 };
 
 } // namespace
