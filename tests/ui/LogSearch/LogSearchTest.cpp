@@ -464,6 +464,12 @@ private slots:
             {[&] { m_page->OnClose(); }, ""},
             {[] { SignIn("Otto"); }, ""},
             {[&] { m_page->Uninit(); }, ""},
+            // As a signal to end does: every event loop is over, and the search runs to its end.
+            {[] {
+                 QCoreApplication::exit(0);
+                 Site("allow");
+             },
+                ""},
         };
         for (const auto& [interrupt, message] : interruptions) {
             QTimer watch;
