@@ -1904,6 +1904,13 @@
     </message>
 </context>
 <context>
+    <name>CEventPlayWindow</name>
+    <message>
+        <source>Get stream failed, begin reconnect.</source>
+        <translation>取流失败，开始重连。</translation>
+    </message>
+</context>
+<context>
     <name>CExpandTreeView</name>
     <message>
         <source>Collapse All</source>
@@ -3874,7 +3881,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Email</source>
-        <translation>发送邮件</translation>
+        <translation>电子邮件</translation>
     </message>
     <message>
         <source>Email From:</source>
