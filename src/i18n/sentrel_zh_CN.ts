@@ -2970,6 +2970,124 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CMotionEventConfig</name>
+    <message>
+        <source>All Area</source>
+        <translation>全部区域</translation>
+    </message>
+    <message>
+        <source>Arm Regions</source>
+        <translation>布防区域</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Configuration:</source>
+        <translation>配置模式：</translation>
+    </message>
+    <message>
+        <source>Delete All</source>
+        <translation>全部删除</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Enable Motion Dynamic Analysis</source>
+        <translation>启用移动侦测动态分析</translation>
+    </message>
+    <message>
+        <source>Expert</source>
+        <translation>专家</translation>
+    </message>
+    <message>
+        <source>Motion Detection Event Configuration</source>
+        <translation>移动侦测事件配置</translation>
+    </message>
+    <message>
+        <source>Normal</source>
+        <translation>普通</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+</context>
+<context>
+    <name>CMotionExpertPanel</name>
+    <message>
+        <source>Area%1</source>
+        <translation>区域%1</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Delete All</source>
+        <translation>全部删除</translation>
+    </message>
+    <message>
+        <source>End Time:</source>
+        <translation>结束时间：</translation>
+    </message>
+    <message>
+        <source>Proportion of Object on Area:</source>
+        <translation>目标占比：</translation>
+    </message>
+    <message>
+        <source>Region ID:</source>
+        <translation>区域编号：</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Start Time:</source>
+        <translation>开始时间：</translation>
+    </message>
+    <message>
+        <source>Switch Day and Night Settings:</source>
+        <translation>日夜参数转换：</translation>
+    </message>
+    <message>
+        <source>Switch Day and Night:</source>
+        <translation>白天或夜晚：</translation>
+    </message>
+    <message>
+        <source>The start time should be earlier than end time.</source>
+        <translation>开始时间应早于结束时间。</translation>
+    </message>
+    <message>
+        <source>autoSwitch</source>
+        <translation>自动切换</translation>
+    </message>
+    <message>
+        <source>day</source>
+        <translation>白天</translation>
+    </message>
+    <message>
+        <source>night</source>
+        <translation>夜晚</translation>
+    </message>
+    <message>
+        <source>off</source>
+        <translation>关闭</translation>
+    </message>
+    <message>
+        <source>scheduleSwitch</source>
+        <translation>定时切换</translation>
+    </message>
+</context>
+<context>
     <name>CMutiPrintDialog</name>
     <message>
         <source>Camera Name</source>
@@ -4212,6 +4330,45 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CTamperEventConfig</name>
+    <message>
+        <source>All Area</source>
+        <translation>全部区域</translation>
+    </message>
+    <message>
+        <source>Arm Regions</source>
+        <translation>布防区域</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Camera Linkage:</source>
+        <translation>联动监控点：</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Tampering Detection Event Configuration</source>
+        <translation>遮挡报警事件配置</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+</context>
+<context>
     <name>CUserCom</name>
     <message>
         <source>Administrator</source>
@@ -4541,6 +4698,29 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>s</source>
         <translation>秒</translation>
+    </message>
+</context>
+<context>
+    <name>CVILostEventConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Camera Linkage:</source>
+        <translation>联动监控点：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>Video Loss Event Configuration</source>
+        <translation>视频丢失事件配置</translation>
     </message>
 </context>
 <context>
@@ -7139,6 +7319,18 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Face Detection</source>
         <translation>人脸侦测</translation>
+    </message>
+    <message>
+        <source>Motion Detection</source>
+        <translation>移动侦测</translation>
+    </message>
+    <message>
+        <source>Tampering Alarm</source>
+        <translation>遮挡报警</translation>
+    </message>
+    <message>
+        <source>Video Loss</source>
+        <translation>视频丢失</translation>
     </message>
 </context>
 <context>

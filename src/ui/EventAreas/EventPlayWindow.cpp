@@ -90,6 +90,11 @@ bool CEventPlayWindow::IsPreview() const
     return m_liveView->IsPreview();
 }
 
+bool CEventPlayWindow::ShowsAreas() const
+{
+    return IsPreview() && !m_liveView->IsReconnecting();
+}
+
 void CEventPlayWindow::EventDrawCallback(long, QPainter* painter, void* window)
 {
     static_cast<CEventPlayWindow*>(window)->m_areas.Draw(*painter);
@@ -131,7 +136,7 @@ void CEventPlayWindow::ShowTip(const QString& text)
 
 void CEventPlayWindow::mousePressEvent(QMouseEvent* event)
 {
-    if (event->button() == Qt::LeftButton && IsPreview())
+    if (event->button() == Qt::LeftButton && ShowsAreas())
         m_areas.OnMousePress(event->pos());
     ShowEdit();
 }

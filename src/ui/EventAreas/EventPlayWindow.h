@@ -20,7 +20,7 @@ class CLiveViewEvent;
 }
 
 // The live video of the camera whose event is being set, with the areas over it. It is as large as the video. The
-// areas stay in their controller when the video stops; the mouse changes them only while it runs.
+// areas stay in their controller when the video stops; the mouse changes them only while they show.
 class CEventPlayWindow : public QFrame {
     Q_OBJECT
 
@@ -40,6 +40,7 @@ public:
     bool StartPreview(sentrel::CCamera* camera);
     bool StopPreview(); // false when none runs
     bool IsPreview() const;
+    bool ShowsAreas() const; // it runs, and its stream is not lost
 
 signals:
     void SignalSelectID(int index); // a region or line was picked with the mouse

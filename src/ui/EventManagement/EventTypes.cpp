@@ -5,6 +5,9 @@
 #include "ui/EventDetections/FaceEventConfig.h"
 #include "ui/EventDevices/AlarmInEventConfig.h"
 #include "ui/EventDevices/DeviceEventConfig.h"
+#include "ui/EventPictures/MotionEventConfig.h"
+#include "ui/EventPictures/TamperEventConfig.h"
+#include "ui/EventPictures/VILostEventConfig.h"
 
 namespace Sentrel {
 
@@ -18,6 +21,9 @@ template <class Config> CBaseEventConfig* Make(const EventFrame& frame)
 }
 
 constexpr EventType Types[] = {
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Motion Detection"), Make<CMotionEventConfig>},
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Tampering Alarm"), Make<CTamperEventConfig>},
+    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Video Loss"), Make<CVILostEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Audio Detection"), Make<CAudioEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
     {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Face Detection"), Make<CFaceEventConfig>},

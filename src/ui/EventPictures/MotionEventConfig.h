@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/EventPictures/PictureEventConfig.h"
+
+class CSliderEdit;
+
+namespace Ui {
+class CMotionEventConfig;
+}
+
+using CMotionRecordConfig = CPictureEventConfig<MotionDetectStruct, MotionHolidayStruct,
+    &CStreamConfigSDK::GetMotionDetectCfg, &CStreamConfigSDK::SetMotionDetectCfg>;
+
+// Something moves: in the cells of a grid or, in the expert mode, in free rectangles. Only the shown mode is saved.
+class CMotionEventConfig : public CMotionRecordConfig {
+    Q_OBJECT
+
+public:
+    explicit CMotionEventConfig(const EventFrame& frame);
+    ~CMotionEventConfig() override;
+
+    void StartPreview() override;
+    void StopPreview() override;
+
+private:
+    bool ReadAbility(const EventConfigTarget& target) override;
+    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    void ShowParams(const Record& record) override;
+    void UiToParams(Record& record) const override;
+    bool Validate() override;
+    void OnSaved(bool isAllSaved) override;
+    void OnCleared() override;
+
+    bool IsExpert() const;
+    bool CountsInPercent() const;
+    bool IsShownEnabled(const MotionDetectStruct& motion) const;
+    void OnMotionModeChanged();
+    void OnEnableToggled(bool isTicked);
+    void SetWholeArea(bool isOn);
+    void ShowGridSensitivity(std::uint8_t level);
+    void CollectGridSensitivity(std::uint8_t& level) const;
+    void ShowGrid(const MotionDetectStruct& motion);
+    void CollectGrid(MotionDetectStruct& motion) const;
+
+    const std::unique_ptr<Ui::CMotionEventConfig> m_ui;
+    CSliderEdit* m_sensitivity = nullptr;
+};

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "api/records/PictureAlarms.h"
+#include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "CapabilitySet/VideoPicAbility.h"
+#include "platform/talviksdk/TalvikSDK.h"
+#include "ui/EventAreas/EventPlayWindow.h"
+#include "ui/EventFlow/ArmSchedule.h"
+#include "ui/EventFlow/RecordEventConfig.h"
+
+// One event's part of a channel's picture record, with the eighth day of its schedule.
+template <class Part, class Holiday> struct PictureEventRecord {
+    Part part;
+    Holiday holiday;
+    std::uint32_t hasHoliday; // 0: the device keeps no such record
+};
+
+// What motion, tampering and video loss share. Read and Write are the adapter's calls for the part.
+template <class Part, class Holiday, auto Read, auto Write>
+class CPictureEventConfig : public CRecordEventConfig<PictureEventRecord<Part, Holiday>> {
+protected:
+    using Record = PictureEventRecord<Part, Holiday>;
+    using CRecordEventConfig<Record>::CRecordEventConfig;
+
+    bool ReadPictureAbility(const EventConfigTarget& target) // worker
+    {
+        unsigned error = 0;
+        if (!CapabilitySet::VideoPicAbility::GetVideoPicAbility(m_ability, error, target.userId, target.channel, {}))
+            return error != 0 ? FailWithDeviceCode(error) : RequireSupport(false);
+        m_isHolidayEnabled = CStreamConfigSDK().IsHolidayEnabled(target.userId);
+        return true;
+    }
+
+    bool ReadVideoStandard(const EventConfigTarget& target) // worker
+    {
+        const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
+        m_isPal = isPal.value_or(true);
+        return isPal.has_value();
+    }
+
+    void ShowSchedule(const Record& record, unsigned limit)
+    {
+        const bool showsHoliday = m_isHolidayEnabled && record.hasHoliday;
+        m_schedule->Show(record.part.schedule, limit, showsHoliday ? &record.holiday.day : nullptr);
+    }
+
+    void CollectSchedule(Record& record) const { m_schedule->Collect(record.part.schedule, &record.holiday.day); }
+
+    static void CopySchedule(const Record& source, Record& target)
+    {
+        target.part.schedule = source.part.schedule;
+        if (source.hasHoliday && target.hasHoliday)
+            target.holiday.day = source.holiday.day;
+    }
+
+    CArmSchedule* m_schedule = nullptr;
+    CapabilitySet::VideoPicAbility m_ability;
+    bool m_isPal = true;
+
+private:
+    std::optional<Record> ReadRecord(const EventConfigTarget& target) final
+    {
+        const CStreamConfigSDK sdk;
+        const std::optional<Part> part = (sdk.*Read)(target.userId, target.channel);
+        if (!part)
+            return std::nullopt;
+        const std::optional<Holiday> holiday = sdk.GetHolidayHandleCfg<Holiday>(target.userId, target.channel);
+        if (!holiday && !WasUnsupported())
+            return std::nullopt;
+        return Record{*part, holiday.value_or(Holiday{}), holiday.has_value()};
+    }
+
+    bool WriteRecord(const EventConfigTarget& target, const Record& record, const Record& before) final
+    {
+        const CStreamConfigSDK sdk;
+        if (this->Differs(record.part, before.part) && (sdk.*Write)(target.userId, target.channel, record.part) != 0)
+            return false;
+        if (!this->Differs(record.holiday, before.holiday))
+            return true;
+        const int code = sdk.SetHolidayHandleCfg(target.userId, target.channel, record.holiday);
+        return code == 0 || code == TALV_ERROR_NOT_SUPPORTED;
+    }
+
+    bool m_isHolidayEnabled = false;
+};

@@ -1,0 +1,137 @@
+#include "ui/EventPictures/TamperEventConfig.h"
+
+#include "ui/EventAreas/SliderEdit.h"
+#include "ui/EventFlow/EnableRule.h"
+
+#include "ui_TamperEventConfig.h"
+
+using enum CAlarmOutTable::Numbering;
+
+namespace {
+
+constexpr std::uint32_t LeastSensitivity = 1;
+constexpr std::uint32_t MostSensitivity = 3;
+constexpr int UnitsPerPixel = 2;
+
+int GetShownSensitivity(const HideAlarmStruct& tampering)
+{
+    return int(std::clamp(tampering.sensitivity, LeastSensitivity, MostSensitivity));
+}
+
+QRect GetCover(const HideAlarmStruct& tampering)
+{
+    return {QPoint(tampering.x / UnitsPerPixel, tampering.y / UnitsPerPixel),
+        QPoint((tampering.x + tampering.width) / UnitsPerPixel, (tampering.y + tampering.height) / UnitsPerPixel)};
+}
+
+void SetCover(HideAlarmStruct& tampering, const QRect& cover)
+{
+    const auto toUnits = [isValid = IAreaHandler::IsValidArea(cover)](
+                             int pixels) { return std::uint16_t(isValid ? pixels * UnitsPerPixel : 0); };
+    tampering.x = toUnits(cover.left());
+    tampering.y = toUnits(cover.top());
+    tampering.width = toUnits(cover.right() - cover.left());
+    tampering.height = toUnits(cover.bottom() - cover.top());
+}
+
+} // namespace
+
+CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
+    : CTamperRecordConfig(frame,
+        {.title = tr("Tampering Detection Event Configuration"),
+            .copyCode = EventCopyCode::Tamper,
+            .clientEvent = sentrel::ClientEvent::Tamper,
+            .warnsOnMonitor = true})
+    , m_ui(std::make_unique<Ui::CTamperEventConfig>())
+{
+    m_ui->setupUi(this);
+    m_schedule = new CArmSchedule(
+        m_ui->m_pcomboBox_CoverSchedule, m_ui->m_pBtnTemplate_Cover, ScheduleTemplateKind::Tamper, this);
+    m_sensitivity = new CSliderEdit(m_ui->m_pSlider_Cover_Sensitivity, m_ui->m_pLineEdit_Cover_Sensitivity);
+    m_sensitivity->SetRange(LeastSensitivity, MostSensitivity);
+    m_ui->m_pPreviewWnd_Cover->SetAreaMode(AreaMode::Cover);
+    connect(m_ui->m_pBtnWhole_Cover, &QAbstractButton::clicked, this,
+        [this] { EditCoverRect(m_ui->m_pPreviewWnd_Cover->rect().adjusted(0, 0, 1, 1)); });
+    connect(m_ui->m_pBtnDeleteSelect_Cover, &QAbstractButton::clicked, this, [this] { EditCoverRect({}); });
+    Attach({.enableBoxes = {m_ui->m_pcheckBox_Cover},
+        .container = m_ui->m_pFrameContainer_Cover,
+        .clientActions = m_ui->m_pTableWidget_Cover_Other,
+        .outputs = m_ui->m_pTableWidget_Cover_Alarmout,
+        .linkedCamera = m_ui->m_pComboBox_Tamper_TriggerCamera,
+        .schedule = m_schedule});
+}
+
+CTamperEventConfig::~CTamperEventConfig() = default;
+
+void CTamperEventConfig::StartPreview()
+{
+    m_ui->m_pPreviewWnd_Cover->StartPreview(GetCamera());
+}
+
+void CTamperEventConfig::StopPreview()
+{
+    m_ui->m_pPreviewWnd_Cover->StopPreview();
+}
+
+// Not unseen.
+void CTamperEventConfig::EditCoverRect(const QRect& cover)
+{
+    if (m_ui->m_pPreviewWnd_Cover->ShowsAreas())
+        m_ui->m_pPreviewWnd_Cover->GetAreaController().SetCoverRect(cover);
+}
+
+bool CTamperEventConfig::ReadAbility(const EventConfigTarget& target)
+{
+    return ReadPictureAbility(target) && RequireSupport(m_ability.HideDetection.valid) && ReadVideoStandard(target);
+}
+
+// One number is both the switch and the sensitivity.
+void CTamperEventConfig::CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const
+{
+    const HideAlarmStruct& from = source.part;
+    HideAlarmStruct& to = target.part;
+    if (parts.sensitivity)
+        to.sensitivity = from.sensitivity;
+    if (const std::uint32_t own = to.sensitivity; parts.enable)
+        CopyEnable(
+            own != 0 && from.sensitivity != 0 ? own : from.sensitivity, from.handling, to.sensitivity, to.handling);
+    if (parts.armSchedule)
+        CopySchedule(source, target);
+    if (parts.armRegions)
+        std::tie(to.x, to.y, to.width, to.height) = std::tie(from.x, from.y, from.width, from.height);
+}
+
+void CTamperEventConfig::ShowParams(const Record& record)
+{
+    const HideAlarmStruct& tampering = record.part;
+    m_ui->m_pcheckBox_Cover->setChecked(IsEventEnabled(tampering.sensitivity, tampering.handling));
+    m_sensitivity->Show(GetShownSensitivity(tampering));
+    ShowSchedule(record, m_ability.HideDetection.alarmTime);
+    m_ui->m_pPreviewWnd_Cover->SetVideoStandard(m_isPal);
+    m_ui->m_pPreviewWnd_Cover->GetAreaController().SetCoverRect(GetCover(tampering));
+    m_ui->m_pTableWidget_Cover_Alarmout->Show(tampering.handling, tampering.outputs, FromZeroWithGaps);
+}
+
+void CTamperEventConfig::CollectSensitivity(HideAlarmStruct& tampering) const
+{
+    const bool isTicked = m_ui->m_pcheckBox_Cover->isChecked();
+    const int chosen = m_ui->m_pSlider_Cover_Sensitivity->value();
+    CollectEnable(isTicked, tampering.sensitivity, tampering.handling);
+    if (isTicked && chosen != GetShownSensitivity(tampering))
+        tampering.sensitivity = std::uint32_t(chosen);
+}
+
+void CTamperEventConfig::UiToParams(Record& record) const
+{
+    HideAlarmStruct& tampering = record.part;
+    CollectSensitivity(tampering);
+    CollectSchedule(record);
+    if (const QRect cover = m_ui->m_pPreviewWnd_Cover->GetAreaController().GetCoverRect(); cover != GetCover(tampering))
+        SetCover(tampering, cover);
+    m_ui->m_pTableWidget_Cover_Alarmout->Collect(tampering.handling, tampering.outputs, FromZeroWithGaps);
+}
+
+void CTamperEventConfig::OnCleared()
+{
+    m_sensitivity->Clear();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/EventPictures/PictureEventConfig.h"
+
+namespace Ui {
+class CVILostEventConfig;
+}
+
+using CVILostRecordConfig = CPictureEventConfig<VILostStruct, VILostHolidayStruct, &CStreamConfigSDK::GetVILostCfg,
+    &CStreamConfigSDK::SetVILostCfg>;
+
+// A camera's signal disappears.
+class CVILostEventConfig : public CVILostRecordConfig {
+    Q_OBJECT
+
+public:
+    explicit CVILostEventConfig(const EventFrame& frame);
+    ~CVILostEventConfig() override;
+
+private:
+    bool ReadAbility(const EventConfigTarget& target) override;
+    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    void ShowParams(const Record& record) override;
+    void UiToParams(Record& record) const override;
+
+    const std::unique_ptr<Ui::CVILostEventConfig> m_ui;
+};

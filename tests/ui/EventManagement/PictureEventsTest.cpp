@@ -1,0 +1,334 @@
+#include "EventPage.h"
+
+#include "platform/media/WorkThread.h"
+#include "SentrelPlayWindow/tile/StreamPlayWindow.h"
+#include "ui/Alarm/Alarms.h"
+#include "ui/AlarmPanel/AlarmPreview.h"
+#include "ui/EventAreas/EventPlayWindow.h"
+#include "ui/EventFlow/BaseEventConfig.h"
+#include "ui/EventFlow/LinkedCameraBox.h"
+
+#include <QLabel>
+#include <QLineEdit>
+#include <QSlider>
+#include <QTimeEdit>
+
+using namespace fixtures;
+
+namespace {
+
+const QByteArray Recorders = R"(<site user="admin" password="secret">
+  <device name="Gate" address="10.0.0.1" holiday="1">
+    <camera name="1"/> <camera name="2"/> <camera name="3" abilities="plain"/> <output name="Siren"/>
+  </device>
+  <device name="Inn" address="10.0.0.2" standard="NTSC"> <camera name="1"/> <camera name="2"/> </device>
+</site>)";
+
+const QString Saved = "Save successful.";
+constexpr int Loss = 164, Motion = 33788, Tampering = 60192; // in the record
+
+void Start(const char* form)
+{
+    static bool isStarted = false;
+    if (!std::exchange(isStarted, true)) {
+        StartClient({.Site = Recorders});
+        ImportDevice("Gate");
+        ImportDevice("Inn");
+    }
+    Choose("Gate_1");
+    ChooseEvent(form);
+    TakeNotices();
+    TakeWrites();
+}
+
+void Reload(const QString& camera)
+{
+    Choose("Gate");
+    Choose(camera);
+}
+
+// Of a camera like "Gate 1", in hexadecimal.
+QString Bytes(const QString& camera, int offset, int count)
+{
+    return Site(QString("records %1 6179 %2 %3").arg(camera.section(' ', 0, 0), camera.section(' ', 1)).arg(offset))
+        .left(2 * count);
+}
+
+void Store(int channel, int offset, const QString& bytes)
+{
+    Site(QString("records Gate 6179 %1 %2 %3").arg(channel).arg(offset).arg(bytes));
+}
+
+QStringList Wrote(const QString& camera, const QList<int>& offsets)
+{
+    QStringList numbers;
+    for (const int offset : offsets)
+        numbers << QString::number(offset);
+    return {QString(camera).replace(' ', " 6180 ") + ": " + numbers.join(',')};
+}
+
+CEventPlayWindow& Video(const char* name = "m_pPreviewWnd_Motion")
+{
+    return OnPage<CEventPlayWindow>(name);
+}
+
+void Drag(CEventPlayWindow& video, const QPoint& from, const QPoint& to)
+{
+    QTest::mousePress(&video, Qt::LeftButton, {}, from);
+    QTest::mouseRelease(&video, Qt::LeftButton, {}, to);
+}
+
+bool Shows(CEventPlayWindow& video, const QPoint& point, const QColor& colour)
+{
+    return QTest::qWaitFor([&] { return video.grab().toImage().pixelColor(point) == colour; }, Patience);
+}
+
+void Pick(const char* combo, int index)
+{
+    OnPage<QComboBox>(combo).setCurrentIndex(index);
+}
+
+QSlider& Slider(const char* name)
+{
+    return OnPage<QSlider>(name);
+}
+
+bool IsModified(const char* form)
+{
+    return OnPage<CBaseEventConfig>(form).IsModified();
+}
+
+int CountStreams()
+{
+    return int((Site("state Gate") + Site("state Inn")).count("stream "));
+}
+
+} // namespace
+
+class PictureEventsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void theThreePagesLeaveEachOthersBytesAlone()
+    {
+        Start("pageMotion");
+        Store(1, Loss + 8, "77"); // behind the page's back
+        Drag(Video(), {20, 5}, {20, 20});
+        Slider("m_pSlider_Motion_Sensitivity").setValue(50);
+        QVERIFY(Shows(Video(), {16, 8}, Qt::red));
+        Screenshot(MainWindow(), "event-motion");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), Wrote("Gate 1", {Motion + 1, Motion + 97, Motion + 6144}));
+        QCOMPARE(OnPage<QLineEdit>("m_pLineEdit_Motion_Sensitivity").text(), "40");
+
+        ChooseEvent("pageCover");
+        Type(EventPage(), "m_pLineEdit_Cover_Sensitivity", "3");
+        QVERIFY(Shows(Video("m_pPreviewWnd_Cover"), {16, 8}, Qt::red));
+        Screenshot(MainWindow(), "event-tampering");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), Wrote("Gate 1", {Tampering}));
+
+        ChooseEvent("pageVILost");
+        Click(EventPage(), "m_pcheckBox_VideoLoss");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), Wrote("Gate 1", {Loss}));
+    }
+
+    void whatIsDrawnIsStoredAndDrawnAgain_data()
+    {
+        QTest::addColumn<QString>("device");
+        QTest::addColumn<int>("height");
+        QTest::addColumn<QString>("whole");
+
+        QTest::newRow("PAL") << "Gate" << 288 << "00000000c0024002";
+        QTest::newRow("NTSC") << "Inn" << 240 << "00000000c002e001";
+    }
+
+    void whatIsDrawnIsStoredAndDrawnAgain()
+    {
+        QFETCH(QString, device);
+        QFETCH(int, height);
+        Start("pageMotion");
+        const auto saveAndReload = [&] {
+            QCOMPARE(Save(), Saved);
+            Reload(device + "_1");
+        };
+        Choose(device + "_1");
+        QCOMPARE(Video().height(), height);
+        Click(EventPage(), "m_pBtnWhole_Motion");
+        saveAndReload();
+        QCOMPARE(Video().GetAreaController().GetMotionGrid(), QList<bool>(height / 16 * 22, true));
+        QVERIFY(Bytes(device + " 1", Motion + height / 16 * 96, 1) != "01");
+
+        Pick("m_pcomboBox_Configuration", 1);
+        auto& rects = Video().GetAreaController().GetExpertHandler().Areas;
+        for (int area = 0; area < 8; ++area) {
+            Pick("m_pcomboBox_RegionID", area);
+            Drag(Video(), {3 + 43 * area, 7 + 13 * area}, {26 + 47 * area, 101 + 29 * area});
+        }
+        const auto drawn = rects;
+        QCOMPARE(drawn[7].bottomRight(), QPoint(352, height));
+        saveAndReload();
+        QVERIFY(rects == drawn);
+        Click(EventPage(), "m_pBtnDelete");
+        saveAndReload();
+        QVERIFY(rects[0].isNull() && rects[1] == drawn[1]);
+
+        ChooseEvent("pageCover");
+        CEventPlayWindow& cover = Video("m_pPreviewWnd_Cover");
+        Click(EventPage(), "m_pBtnDeleteSelect_Cover");
+        Drag(cover, {31, 41}, {500, 500});
+        saveAndReload();
+        QCOMPARE(cover.GetAreaController().GetCoverRect(), QRect(QPoint(31, 41), QPoint(351, height - 1)));
+        Click(EventPage(), "m_pBtnWhole_Cover");
+        saveAndReload();
+        QTEST(Bytes(device + " 1", Tampering + 4, 8), "whole");
+    }
+
+    void eachAreaHasItsLimitsForDayAndNight()
+    {
+        Start("pageMotion");
+        Store(1, Motion + 7478, "01");
+        Store(1, Motion + 6168 + 4, "0000c07f000080bfcaf24971cdcc4c3e"); // no number, -1, 1e30, 0.2
+        Reload("Gate_1");
+        QVERIFY(!IsModified("pageMotion"));
+        Pick("m_pcomboBox_RegionID", 2);
+        Slider("m_pSlider_Proportion").setValue(7);
+        Pick("m_pcomboBox_SwitchDayNight", 2);
+        Pick("m_pcomboBox_DayAndNight", 1);
+        Type(EventPage(), "m_pSensitivityLineEdit", "9");
+        QVERIFY(Shows(Video(), {100, 0}, Qt::blue));
+        Screenshot(MainWindow(), "event-motion-expert");
+
+        auto& start = OnPage<QTimeEdit>("m_ptimeEdit_Schedule_start");
+        start.setTime({18, 0});
+        Save();
+        QCOMPARE(TakeTip(), "The start time should be earlier than end time.");
+        QCOMPARE(TakeWrites(), QStringList());
+        start.setTime({8, 0});
+        QCOMPARE(Save(), Saved);
+        const int third = Motion + 6168 + 2 * 52;
+        QCOMPARE(TakeWrites(), Wrote("Gate 1", {Motion + 6148, Motion + 6152, third + 20, third + 37}));
+    }
+
+    void aGridThatIsOffStaysOffUntilItIsTicked()
+    {
+        Start("pageMotion");
+        for (const int channel : {2, 3})
+            Store(channel, Motion + 6144, "ff");
+        Choose("Gate_2");
+        QCOMPARE(OnPage<QLineEdit>("m_pLineEdit_Motion_Sensitivity").text(), "-1");
+        QVERIFY(!IsModified("pageMotion"));
+        Choose("Gate_3");
+        QVERIFY(!OnPage<QCheckBox>("m_pcheckBox_Motion").isChecked() && !IsModified("pageMotion"));
+        Click(EventPage(), "m_pcheckBox_Motion");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Bytes("Gate 3", Motion + 6144, 1), "02");
+    }
+
+    void aCopyTellsEveryTargetThatRefuses_data()
+    {
+        QTest::addColumn<QByteArray>("form");
+        QTest::addColumn<int>("holiday");
+        QTest::addColumn<int>("field");
+        QTest::addColumn<QList<const char*>>("options");
+
+        QTest::newRow("motion") << QByteArray("pageMotion") << 1242 << Motion + 6144 << QList{"m_pCheckBoxSensitivity"};
+        QTest::newRow("tampering") << QByteArray("pageCover") << 1246 << Tampering + 4
+                                   << QList{"m_pCheckBoxArmRegions"};
+        QTest::newRow("video loss") << QByteArray("pageVILost") << 1244 << Loss + 16524 << QList<const char*>();
+    }
+
+    void aCopyTellsEveryTargetThatRefuses()
+    {
+        QFETCH(QByteArray, form);
+        QFETCH(int, holiday);
+        QFETCH(int, field);
+        QFETCH(QList<const char*>, options);
+        Start(form);
+        Store(1, field, "04");
+        Site(QString("records Gate %1 1 4 05000600").arg(holiday));
+        Reload("Gate_1");
+        const auto copy = [&](const QString& refusal) {
+            Site("refuse Inn " + refusal);
+            CopyTo({"Gate_2", "Inn_1"}, options);
+            const QString told = Save();
+            Site("allow");
+            return told.section("Error item:\n", -1);
+        };
+        QCOMPARE(copy("3004 key=6179"), "Inn_1");
+        QCOMPARE(Bytes("Gate 2", field, 1), "04");
+        QVERIFY(Site(QString("records Gate %1 2 4").arg(holiday)).startsWith("05000600"));
+        QCOMPARE(copy("3004 key=6180"), "Inn_1");
+        QVERIFY(TakeWrites().filter("Inn").isEmpty());
+        QCOMPARE(copy(QString("3004 key=%1").arg(holiday + 1)), "Inn_1");
+        QCOMPARE(copy(QString("23 key=%1").arg(holiday + 1)), Saved);
+
+        for (const int unread : {6179, holiday}) {
+            Site(QString("refuse Gate 3004 key=%1").arg(unread));
+            Reload("Gate_1");
+            Site("allow");
+            QVERIFY(TakeNotice().startsWith("Gate_1: ") && !OnPage("m_pBtnCoverSave").isEnabled());
+        }
+    }
+
+    void withoutVideoNoShapeChanges()
+    {
+        Start("pageCover");
+        Store(2, Tampering + 4, "1500150065006500");
+        Site("refuse Gate 3004 call=OpenStream");
+        Choose("Gate_2");
+        QTRY_VERIFY_WITH_TIMEOUT(!Video("m_pPreviewWnd_Cover").IsPreview(), Patience);
+        Click(EventPage(), "m_pBtnWhole_Cover");
+        Drag(Video("m_pPreviewWnd_Cover"), {30, 30}, {90, 90});
+        QVERIFY(!IsModified("pageCover"));
+    }
+
+    void shapesOutliveTheStreamAndNoStreamThePage()
+    {
+        Start("pageMotion");
+        Drag(Video(), {20, 5}, {20, 20});
+        const auto& tip = Find<QLabel>(Video(), "m_pLiveViewEventTip");
+        Site("offline Gate");
+        QTRY_VERIFY_WITH_TIMEOUT(tip.isVisible(), Patience);
+        QVERIFY(tip.toolTip().contains("Gate_1 Get stream failed"));
+        Screenshot(MainWindow(), "event-motion-lost");
+        Drag(Video(), {20, 5}, {20, 20}); // unseen, so without effect
+        Site("online Gate");
+        QTRY_VERIFY_WITH_TIMEOUT(!tip.isVisible(), Patience);
+        QVERIFY(Shows(Video(), {16, 8}, Qt::red));
+
+        AnswerNo("do you want to save?");
+        ChooseEvent("pageCover");
+        QTRY_COMPARE(CountStreams(), 1);
+        EventPage().OnClose();
+        QTRY_VERIFY(CountStreams() == 0 && media::CWorkThread::CountRunning() == 0);
+        EventPage().OnOpen();
+        QVERIFY(Shows(Video("m_pPreviewWnd_Cover"), {16, 8}, Qt::red));
+        AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
+        SignIn("Otto");
+        QTRY_COMPARE(CountStreams(), 0);
+    }
+
+    void thePopUpShowsTheCameraThatIsLinkedToVideoLoss()
+    {
+        Start("pageVILost");
+        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(CameraIDs().back());
+        TickRow("m_pTableWidget_VILost_Other", "Alarm AutoPreview");
+        Screenshot(MainWindow(), "event-video-loss");
+        QCOMPARE(Save(), Saved);
+
+        Sentrel::CAlarmEvent& panel = FindPanel();
+        Click(panel, "m_pAlarmAutoPreviewBtn");
+        QTRY_VERIFY_WITH_TIMEOUT(Site("state Gate").contains("guard on"), Patience);
+        Site("alarm Gate loss 1");
+        QTRY_VERIFY_WITH_TIMEOUT(panel.findChild<CAlarmPreview*>(), Patience);
+        const auto& tile = *panel.findChild<CAlarmPreview*>()->findChild<CStreamPlayWindow*>();
+        QTRY_VERIFY_WITH_TIMEOUT(tile.IsPreview(), Patience);
+        QCOMPARE(tile.GetPreviewCamera()->GetName(), "Inn_2");
+        QVERIFY(Site("state Inn").contains("stream "));
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(PictureEventsTest)
+#include "PictureEventsTest.moc"
