@@ -3415,8 +3415,16 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>切换跟踪失败。</translation>
     </message>
     <message>
+        <source>Switching the tracking...</source>
+        <translation>正在切换跟踪...</translation>
+    </message>
+    <message>
         <source>Synchronizing the time failed.</source>
         <translation>校时失败。</translation>
+    </message>
+    <message>
+        <source>Synchronizing the time...</source>
+        <translation>正在校时...</translation>
     </message>
     <message>
         <source>The time has been synchronized.</source>
@@ -5161,6 +5169,13 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The device&apos;s clock is set.</source>
         <translation>设备校时成功。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CVoiceTalk</name>
+    <message>
+        <source>Starting the voice talk...</source>
+        <translation>正在开启语音对讲...</translation>
     </message>
 </context>
 <context>

@@ -281,8 +281,9 @@ private slots:
     void EndsWithAReasonWhenThereAreNoPictures()
     {
         Playback locked(m_safe, {{T, T + 100}});
-        QVERIFY(!locked.player.StartSequencePlayback(0));
-        QCOMPARE(LastError(), (Rivet::Error::ErrorCode{1, 3007}));
+        QVERIFY(locked.player.StartSequencePlayback(0));
+        QCOMPARE(locked.notices.Until(7), (Types{1, 24, 7}));
+        QCOMPARE(locked.notices.Last(24).errorCode, 3007);
 
         Playback playback(m_yard, {{T, T + 100}});
         QVERIFY(playback.player.StartSequencePlayback(0) && playback.notices.Until(29).contains(29));
@@ -290,7 +291,8 @@ private slots:
         Site("offline Gate");
         QCOMPARE(playback.notices.Until(9), (Types{19, 20, 21, 9}));
         QVERIFY(playback.notices.Last(9).ended && playback.notices.Last(9).errorModule == 1);
-        QVERIFY(!playback.player.IsPlayback() && !playback.player.StartSequencePlayback(0));
+        QVERIFY(!playback.player.IsPlayback() && playback.player.StartSequencePlayback(0));
+        QCOMPARE(playback.notices.Until(7), (Types{1, 24, 7}));
     }
 };
 

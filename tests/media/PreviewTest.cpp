@@ -99,11 +99,13 @@ private slots:
         Tile tile({352, 288});
         tile.preview.SetParam(&camera);
         QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::CameraStream));
+        QCOMPARE(tile.notices.Until(12), (Types{0, 12}));
         QVERIFY(fixtures::SiteCalls("OpenStream").value(0).endsWith("1 1 - ok protocol 1 through 10.0.0.9:554"));
 
         Site("refuse Gate 7 call=OpenStream");
-        QVERIFY(!tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
-        QCOMPARE(LastError(), (Rivet::Error::ErrorCode{1, 7}));
+        QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
+        QCOMPARE(tile.notices.Until(14), (Types{1, 0, 14, 1}));
+        QCOMPARE(tile.notices.Last(14).errorCode, 7);
         QVERIFY(!tile.preview.IsPreview());
         QVERIFY(VideoSite::NothingIsLeft());
     }

@@ -157,11 +157,21 @@ bool CPTZControlWnd::SetCamera(sentrel::ICamera* camera)
     m_pUi->m_pTabWidget->setCurrentWidget(m_pTabPreset);
     m_pCommandHelper->SetCamera(camera);
     CPTZControlWndRegistry::Instance().Register(this);
-    ShowCamera();
-    if (isValid)
-        UpdateManualTrackCapability();
-    OnUpdateBtnsState();
+    m_isQuestionDue = isValid && isHidden() && testAttribute(Qt::WA_WState_ExplicitShowHide);
+    if (!isValid) {
+        ShowCamera();
+        OnUpdateBtnsState();
+    } else if (!m_isQuestionDue) {
+        AskCamera();
+    }
     return true;
+}
+
+void CPTZControlWnd::AskCamera()
+{
+    ShowCamera();
+    UpdateManualTrackCapability();
+    OnUpdateBtnsState();
 }
 
 sentrel::ICamera* CPTZControlWnd::GetCamera() const
@@ -450,6 +460,8 @@ bool CPTZControlWnd::event(QEvent* event)
 {
     if (event->type() == QEvent::FocusOut || event->type() == QEvent::Hide)
         StopMoves();
+    else if (event->type() == QEvent::Show && std::exchange(m_isQuestionDue, false))
+        AskCamera();
     return QFrame::event(event);
 }
 

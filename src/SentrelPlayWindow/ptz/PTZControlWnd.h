@@ -60,7 +60,8 @@ public:
     CPTZControlWnd(QWidget* parent, bool fishEye);
     ~CPTZControlWnd() override;
 
-    // Null for none. Another camera is asked what it can do, which waits for its device.
+    // Null for none. Another camera is asked what it can do, which waits for its device; a panel that its owner has
+    // hidden asks only when it is shown.
     bool SetCamera(sentrel::ICamera* camera);
     sentrel::ICamera* GetCamera() const;
     void ClosePtz();
@@ -100,6 +101,7 @@ protected:
 private:
     void BuildTabs();
     void ConnectButtons();
+    void AskCamera();
     void ShowCamera();
     void UpdateManualTrackCapability();
     void OnUpdateBtnsState();
@@ -128,6 +130,7 @@ private:
     CPTZPatrolTab* m_pTabCruise = nullptr;
     bool m_b3DPosition = false;
     bool m_bManualTrack = false;
+    bool m_isQuestionDue = false;
     bool m_wasCameraAway = false; // when it was asked what it can do
     QPointer<QWidget> m_watchedWindow;
     QTimer* const m_pStopTimer;

@@ -326,8 +326,7 @@ void CStreamPlayWindow::OnLiveViewActionTriggered(Menu::LiveViewActionType type,
         ToggleMode(COnScreenPtzController::DigitalZoom);
         break;
     case Menu::Track:
-        if (const Modexa::TrackState state = m_controller->ToggleTrack(); state != Modexa::TrackUnknown)
-            m_liveMenu->SetTrackState(state == Modexa::TrackOff);
+        m_controller->ToggleTrack();
         break;
     case Menu::Playback:
         SwitchToInstantPlayback(parameter);

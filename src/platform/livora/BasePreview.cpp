@@ -37,12 +37,11 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
         StopPreview();
     if (!m_nextCamera)
         return sentrel::Refuse(sentrel::ErrorNo::NoSuchCamera);
+    if (m_nextCamera->GetUserID() == -1)
+        return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     m_camera = m_nextCamera;
     m_smallWindow = FitsSubStream(window);
     auto stream = std::make_shared<media::CCameraStream>(*m_camera, DeviceStreamType(type));
-    if (!stream->Open())
-        return false;
-
     m_stream = stream;
     m_lost = m_toldEncrypted = false;
     m_player = std::make_unique<CPlayer>(stream, window, GetPort(), std::nullopt);
@@ -132,7 +131,10 @@ void CBasePreview::OnShown(bool announced)
 
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
 {
-    if (error == media::DeviceError(TALV_ERROR_STREAM_KEY)) {
+    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened()) {
+        Tell(PreviewState::Refused, {}, error);
+        StopPreview();
+    } else if (error == media::DeviceError(TALV_ERROR_STREAM_KEY)) {
         if (!std::exchange(m_toldEncrypted, true))
             Tell(PreviewState::Encrypted, {}, error);
     } else if (!std::exchange(m_lost, true)) {

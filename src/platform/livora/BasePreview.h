@@ -27,7 +27,8 @@ public:
     // When it returns, no notice runs and none follows.
     void SyncUnregisterObserver(CPreviewObserver* observer) { m_observers.RemoveObserver(observer); }
 
-    // Waits for the device. A running preview is stopped first. A stream that is lost later is asked for every second.
+    // Does not wait for the device: false when that is not logged in, and any other refusal comes as a notice.
+    // A running preview is stopped first. A stream that is lost later is asked for every second.
     bool StartPreview(QWidget* window, StreamType type);
     // Ends recording and sound, then the picture.
     bool StopPreview();

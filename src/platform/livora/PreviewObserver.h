@@ -21,6 +21,7 @@ struct PreviewState {
         SoundClosed = 10,
         FirstPicture = 12, // after a start, a loss or a change of the stream type, or one of another size
         Encrypted = 13, // the camera's key does not open the stream; once for each start
+        Refused = 14, // the device has not opened the stream; with the error. Stopped follows
     };
 
     int type = Stopped;

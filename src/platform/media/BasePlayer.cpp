@@ -69,7 +69,10 @@ bool CBasePlayer::SwitchSoundOn()
     if (!NeedsPlayer())
         return false;
     m_player->SetVolume(m_volume);
-    return m_player->OpenSound() || RefuseAsDevice(TALV_ERROR_NOT_SUPPORTED);
+    if (m_player->OpenSound())
+        return true;
+    const bool hasAnswered = !m_player->GetPictureSize().isEmpty();
+    return hasAnswered ? RefuseAsDevice(TALV_ERROR_NOT_SUPPORTED) : sentrel::Refuse(sentrel::ErrorNo::NoPicture);
 }
 
 bool CBasePlayer::SwitchSoundOff()

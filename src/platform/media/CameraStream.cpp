@@ -38,10 +38,12 @@ bool CCameraStream::Open()
         m_userId, m_camera.GetChannelNo(), m_type, m_camera.GetStreamKey(), RouteOf(m_camera, m_servers));
     if (!DeviceAnswer(m_stream != -1))
         return false;
+    m_wasOpened = true;
+    if (m_isAbandoned) // each further question keeps the thread as long again
+        return RefuseAsDevice(TALV_ERROR_UNREACHABLE);
 
     std::int16_t sample = 0;
     const int answer = TALV_ReadSound(m_stream, Live, &sample, 1) ? 0 : int(TALV_GetLastError());
-    m_wrongKey = answer == TALV_ERROR_STREAM_KEY;
     if (answer == 0 || answer == TALV_ERROR_NOT_SUPPORTED) // a lost stream says nothing about the microphone
         m_hasSound = answer == 0;
     return true;

@@ -21,6 +21,8 @@ CPlayer::~CPlayer()
 {
     m_engine->Leave();
     m_engine->GetRecorder().Stop();
+    if (m_size.isEmpty()) // a source that has not answered yet may be slow
+        m_thread->SetPatience({});
 }
 
 void CPlayer::Jump(Time time, Direction direction)

@@ -18,6 +18,8 @@ public:
     CWorkThread(const CWorkThread&) = delete;
     CWorkThread& operator=(const CWorkThread&) = delete;
 
+    void SetPatience(std::chrono::milliseconds patience) { m_patience = patience; }
+
     // Stops all, also those that were left, and waits for them.
     static void EndAll();
     static int CountRunning();
@@ -27,7 +29,7 @@ private:
     struct Registry;
 
     const std::shared_ptr<Entry> m_entry;
-    const std::chrono::milliseconds m_patience;
+    std::chrono::milliseconds m_patience;
 };
 
 } // namespace media

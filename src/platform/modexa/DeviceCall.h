@@ -3,6 +3,7 @@
 #include "api/ErrorCode.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
+#include "platform/toolkit/WaitWatcher.h"
 
 namespace Modexa {
 
@@ -12,6 +13,12 @@ inline bool KeepDeviceError(bool success)
     if (!success)
         Rivet::Error::SetLastError({sentrel::ErrorModule::DeviceSDK, int(TALV_GetLastError())});
     return success;
+}
+
+// The wait dialog has no parent, since a play window may be closed meanwhile.
+template <class Work> auto WaitForDevice(Work work, const QString& text)
+{
+    return SentrelGUIToolkit::CWaitWatcher::RunAndWait(std::move(work), nullptr, text);
 }
 
 } // namespace Modexa

@@ -7,6 +7,8 @@
 #include "platform/modexa/VoiceTalk.h"
 
 #include <QFileInfo>
+#include <QPointer>
+#include <QWidget>
 
 #include <ctime>
 
@@ -90,9 +92,10 @@ bool CPublicClientController::StartVoiceTalk(ICamera* camera, QWidget* widget, b
 {
     if (!camera)
         return false;
+    const QPointer window(widget);
     if (m_voiceTalk->Start(*camera, throughDevice))
         return true;
-    ShowLastFailure(GetName(*camera), tr("Starting the voice talk failed."), widget);
+    ShowLastFailure(GetName(*camera), tr("Starting the voice talk failed."), window);
     return false;
 }
 
@@ -121,12 +124,17 @@ void CPublicClientController::OnVoiceTalkChanged(const CameraStruct& camera, boo
         emit SignalIPCameraVoiceTalkStateChanged(camera.CameraID, talking);
 }
 
-TrackState CPublicClientController::GetTrackEnable(ICamera* camera) const
+static TrackState ReadTrackState(int userId, int channel)
 {
     TALV_PTZ_STATE state{};
-    if (!camera || !KeepDeviceError(TALV_GetPtzState(camera->GetUserID(), camera->GetChannelNo(), &state)))
+    if (!KeepDeviceError(TALV_GetPtzState(userId, channel, &state)))
         return TrackUnknown;
     return state.tracking ? TrackOn : TrackOff;
+}
+
+TrackState CPublicClientController::GetTrackEnable(ICamera* camera) const
+{
+    return camera ? ReadTrackState(camera->GetUserID(), camera->GetChannelNo()) : TrackUnknown;
 }
 
 TrackState CPublicClientController::TrackEnable(ICamera* camera, QWidget* widget)
@@ -134,13 +142,18 @@ TrackState CPublicClientController::TrackEnable(ICamera* camera, QWidget* widget
     if (!camera
         || !CheckCameraOperRight(Permission::PtzControl, camera->GetID(), camera->GetName(), widget, ShowNotice))
         return TrackUnknown;
-    const TrackState before = GetTrackEnable(camera);
-    const bool on = before == TrackOff;
-    if (before != TrackUnknown
-        && KeepDeviceError(TALV_Ptz(camera->GetUserID(), camera->GetChannelNo(), TALV_PTZ_TRACKING, on)))
+    const auto toggle = [userId = camera->GetUserID(), channel = camera->GetChannelNo()] {
+        const TrackState before = ReadTrackState(userId, channel);
+        const bool on = before == TrackOff;
+        if (before == TrackUnknown || !KeepDeviceError(TALV_Ptz(userId, channel, TALV_PTZ_TRACKING, on)))
+            return TrackUnknown;
         return on ? TrackOn : TrackOff;
-    ShowLastFailure(GetName(*camera), tr("Switching the tracking failed."), widget);
-    return TrackUnknown;
+    };
+    const QPointer window(widget);
+    const TrackState state = WaitForDevice(toggle, tr("Switching the tracking..."));
+    if (state == TrackUnknown)
+        ShowLastFailure(GetName(*camera), tr("Switching the tracking failed."), window);
+    return state;
 }
 
 bool CPublicClientController::CheckCameraTime(ICamera* camera, QWidget* widget)
@@ -148,11 +161,13 @@ bool CPublicClientController::CheckCameraTime(ICamera* camera, QWidget* widget)
     if (!camera
         || !CheckCameraOperRight(Permission::SynchronizeTime, camera->GetID(), camera->GetName(), widget, ShowNotice))
         return false;
-    if (!SyncDeviceTime(camera->GetUserID())) {
-        ShowLastFailure(GetName(*camera), tr("Synchronizing the time failed."), widget);
+    const QPointer window(widget);
+    const auto synchronize = [userId = camera->GetUserID()] { return SyncDeviceTime(userId); };
+    if (!WaitForDevice(synchronize, tr("Synchronizing the time..."))) {
+        ShowLastFailure(GetName(*camera), tr("Synchronizing the time failed."), window);
         return false;
     }
-    Notices().ShowSuccess(GetName(*camera) + '\n' + tr("The time has been synchronized."), widget);
+    Notices().ShowSuccess(GetName(*camera) + '\n' + tr("The time has been synchronized."), window);
     return true;
 }
 

@@ -6,6 +6,7 @@ namespace Modexa {
 
 static constexpr int DeviceSpeaker = 1;
 static constexpr std::chrono::milliseconds WatchInterval(250);
+static constexpr std::chrono::milliseconds HangUpPatience(250);
 
 CVoiceTalk::CVoiceTalk()
 {
@@ -24,8 +25,15 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
     if (!KeepDeviceError(TALV_ClientAudioStart_V30(nullptr, nullptr)))
         return false;
     const int userId = camera.GetUserID();
-    const int link = TALV_AddDVR_V30(userId, throughDevice ? DeviceSpeaker : camera.GetChannelNo());
-    if (!KeepDeviceError(link != -1)) {
+    const auto call = [userId, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUp] {
+        if (hangUp.valid())
+            hangUp.wait();
+        const int link = TALV_AddDVR_V30(userId, speaker);
+        KeepDeviceError(link != -1);
+        return link;
+    };
+    const int link = WaitForDevice(call, tr("Starting the voice talk..."));
+    if (link == -1) {
         TALV_ClientAudioStop();
         return false;
     }
@@ -41,7 +49,9 @@ void CVoiceTalk::Stop()
     if (!talk)
         return;
     m_watch.stop();
-    TALV_DelDVR_V30(talk->Link); // fails when the link has gone with its session
+    // It fails when the link has gone with its session.
+    m_hangUp = std::async(std::launch::async, [link = talk->Link] { TALV_DelDVR_V30(link); });
+    m_hangUp.wait_for(HangUpPatience);
     TALV_ClientAudioStop();
     emit SignalChanged(talk->Record, talk->IsThroughDevice, false);
 }

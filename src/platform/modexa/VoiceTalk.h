@@ -4,6 +4,7 @@
 
 #include <QTimer>
 
+#include <future>
 #include <optional>
 
 namespace Modexa {
@@ -16,9 +17,9 @@ public:
     CVoiceTalk();
     ~CVoiceTalk() override;
 
-    // Waits for the device; a talk that runs is ended first. False leaves the reason as the last error.
+    // Behind the wait dialog; a talk that runs is ended first. False leaves the reason as the last error.
     bool Start(sentrel::ICamera& camera, bool throughDevice);
-    void Stop();
+    void Stop(); // a slow device is told in the background
 
     bool IsRunning() const { return m_talk.has_value(); }
     bool IsWith(const sentrel::ICamera* camera) const;
@@ -39,6 +40,7 @@ private:
     void StopIfAway();
 
     std::optional<Talk> m_talk;
+    std::shared_future<void> m_hangUp; // of the last talk
     QTimer m_watch;
 };
 

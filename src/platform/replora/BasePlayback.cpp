@@ -99,18 +99,16 @@ void CBasePlayback::SetUpSource(CRecordingSource& source, Mode mode) const
 
 bool CBasePlayback::OpenPlayer(Mode mode, Time time)
 {
+    if (m_camera->GetUserID() == -1)
+        return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     auto source = std::make_shared<CRecordingSource>(*m_camera, m_files);
-    if (!source->Open())
-        return false;
-    if (source->HasWrongKey())
-        return media::RefuseAsDevice(TALV_ERROR_STREAM_KEY);
     SetUpSource(*source, mode);
     m_source = source;
     m_lastSpeedChange = -1;
     m_player = std::make_unique<CPlayer>(source, m_window, GetPort(), CPlayer::Start{time, DirectionOf(mode)});
     CPlayer* player = m_player.get();
     QObject::connect(player, &CPlayer::SignalShown, [this](Time shown, bool announced) { OnShown(shown, announced); });
-    QObject::connect(player, &CPlayer::SignalFailed, [this](auto error) { End(PlaybackState::DeviceAway, error); });
+    QObject::connect(player, &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
     QObject::connect(player, &CPlayer::SignalEnded, [this] { End(PlaybackState::Completed); });
     QObject::connect(player, &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
     return true;
@@ -266,6 +264,15 @@ bool CBasePlayback::DisplayOnAnotherWindow(unsigned index, QWidget* window, bool
     else
         m_player->RemoveMirror(index);
     return true;
+}
+
+void CBasePlayback::OnFailed(Rivet::Error::ErrorCode error)
+{
+    const auto source = m_source.lock();
+    if (source && source->WasOpened() && error != media::DeviceError(TALV_ERROR_STREAM_KEY))
+        return End(PlaybackState::DeviceAway, error);
+    Tell(PlaybackState::Refused, {.errorModule = error.Module, .errorCode = error.Code});
+    End(PlaybackState::Stopped);
 }
 
 void CBasePlayback::OnShown(Time time, bool announced)

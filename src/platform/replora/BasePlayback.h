@@ -32,7 +32,7 @@ public:
     int GetRequest() const { return m_request; }
 
     // A start while it plays changes over without a stop, to normal speed. A time between two files means the next one
-    // in the direction of play; false when there is none, or the camera's key does not open the stream.
+    // in the direction of play; false when there is none, or the device is not logged in. None waits for the device.
     bool StartSequencePlayback(std::int64_t time, bool = false); // 0: the first file
     bool StartReversePlayback(std::int64_t time); // the largest value: the end of the last file
     bool StartConvertPlayback(std::int64_t time);
@@ -101,6 +101,7 @@ private:
     void SetUpSource(CRecordingSource& source, Mode mode) const;
     void SetMotion(Motion motion);
     void End(PlaybackState::Type type, Rivet::Error::ErrorCode error = {});
+    void OnFailed(Rivet::Error::ErrorCode error);
     void OnShown(media::Time time, bool announced);
     void OnClip(const media::ClipEvent& event);
     void Tell(PlaybackState::Type type, PlaybackState state = {});

@@ -22,6 +22,7 @@ struct PlaybackState {
         ClipStopped = 20,
         ClipClosed = 21, // with both paths and both times
         ClipFailed = 23, // the disk is full; ClipStopped and ClipClosed follow
+        Refused = 24, // the stream has not opened, or not with the camera's key; with the error. Stopped follows
         SoundOpened = 26,
         SoundClosed = 27,
         VolumeChanged = 28,

@@ -276,7 +276,6 @@ private slots:
             QVERIFY2(notice.contains(words) && notice.contains(camera.c_str()), qPrintable(notice));
         };
         failsWith("Shed", Controller().GetErrorInfoByCode(1, TALV_ERROR_NO_RECORDING));
-        failsWith("Safe", Controller().GetErrorInfoByCode(1, TALV_ERROR_STREAM_KEY));
         Site("refuse Gate 10 call=FindRecordings times=1");
         failsWith("Yard", Controller().GetErrorInfoByCode(1, 10));
         AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
@@ -286,6 +285,15 @@ private slots:
         Site("offline Gate");
         failsWith("Yard", "");
         QCOMPARE(TakeRows().filter("80"), QStringList());
+    }
+
+    void AWrongKeyIsNotBlamedOnTheNetwork()
+    {
+        Tile tile;
+        tile.Start("Safe");
+        Await([&] { return !tile.stopped.isEmpty(); });
+        AwaitNothingLeft();
+        QCOMPARE(TakeNotice(), "Gate_Safe\n" + Controller().GetErrorInfoByCode(1, TALV_ERROR_STREAM_KEY));
     }
 
     void ItEndsWithTheRecordingsAndWithTheDevice()

@@ -22,6 +22,8 @@ private slots:
     void StepsThroughTheAlarms();
     void PlaysTheTimeOfTheAlarm();
     void ClosingEndsEverything();
+    void ASlowDeviceHoldsNothingUp();
+    void ATalkThatIsAnsweredTooLateIsEnded();
 
 private:
     // Returns when its row has come.
@@ -123,6 +125,40 @@ void AlarmPreviewTest::ClosingEndsEverything()
         AWAIT(!PopUp() && NothingIsLeft());
         QCOMPARE(Saved("Dome_*_*_*.mp4").size(), clips);
     }
+}
+
+// Whatever waited for the device here would never return.
+void AlarmPreviewTest::ASlowDeviceHoldsNothingUp()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Talk).isEnabled());
+    Entry(Tile(), CLiveViewMenuMgr::Talk).trigger();
+    QVERIFY(Controller().IsVoiceTalk());
+    Site("slow Gate 600000");
+    QTest::mouseClick(&Tile(), Qt::LeftButton); // the PTZ panel follows from now on
+
+    QVERIFY(Raise("motion 1"));
+    AWAIT(CameraOf(Tile()) == "Yard");
+    Settle();
+    QVERIFY(!Controller().IsVoiceTalk() && !SiteShows("microphone on"));
+    PlayBack30s(Tile());
+    Click(*PopUp(), "m_pExitBtn");
+    AWAIT(!PopUp());
+    Site("offline Gate");
+    AWAIT(NothingIsLeft());
+}
+
+void AlarmPreviewTest::ATalkThatIsAnsweredTooLateIsEnded()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Talk).isEnabled());
+    Site("slow Gate 500");
+    TakeOperationLog();
+    QTimer::singleShot(0, this, [this] { delete PopUp(); }); // under the wait dialog
+    Entry(Tile(), CLiveViewMenuMgr::Talk).trigger();
+    QVERIFY(!PopUp() && !Controller().IsVoiceTalk());
+    QCOMPARE(TypesOf(TakeOperationLog()), QList<int>({201, 400, 401}));
+    AWAIT(NothingIsLeft() && !SiteShows("voice link"));
 }
 
 SENTREL_CLIENT_TEST_MAIN(AlarmPreviewTest)

@@ -115,7 +115,7 @@ void TileTest::MenuAndLogFollowThePreview()
     };
     QCOMPARE(offered(), Types());
     QVERIFY(Show(*m_left, Dome));
-    QCOMPARE(offered(), Types({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15}));
+    QTRY_COMPARE(offered(), Types({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15}));
     QVERIFY(!Entry(*m_left, Menu::FishEye).isVisible());
     Entry(*m_left, Menu::Track).trigger();
     QCOMPARE(Entry(*m_left, Menu::Track).text(), "Disable Track");
@@ -125,6 +125,7 @@ void TileTest::MenuAndLogFollowThePreview()
 
     QSignalSpy replaced(m_left, &CStreamPlayWindow::SignalPlayWindowEnableUpdateNeedChange);
     QVERIFY(m_left->StartPreview(m_cameras[All], 1));
+    AWAIT(ShowsVideo(*m_left));
     QTRY_COMPARE(offered(), Types({1, 2, 3, 4, 5, 7, 10, 14, 15}));
     QVERIFY(replaced.size() == 1 && !Shows(*m_left, "m_pLabVoiceState"));
     auto& controller = *m_left->findChild<CLiveViewController*>();
@@ -139,8 +140,9 @@ void TileTest::MenuAndLogFollowThePreview()
     QVERIFY(replaced.size() == 1 && m_left->IsSelected());
 
     Site("refuse Gate 3004 call=OpenStream");
-    QVERIFY(!m_left->StartPreview(m_cameras[Yard], 0) && TakeNotice().startsWith("Yard\nstarts preview failed.\n"));
-    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 201, 200, 201}));
+    QVERIFY(m_left->StartPreview(m_cameras[Yard], 0) && AwaitNotice("Yard\nstarts preview failed.\n"));
+    AWAIT(offered().isEmpty() && !m_left->IsPreview() && NothingIsLeft());
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 201, 200, 201, 200, 201}));
 }
 
 void TileTest::SnapshotsAreListedPrintedAndMailed()
@@ -514,7 +516,7 @@ void TileTest::TalkEndsWithDeviceAndUser()
     AnswerYes("voice talk");
     InDialog<CUserLoginDialog>([](QWidget&) {});
     switchUser();
-    QVERIFY(!SiteShows("voice link") && !Shows(*m_left, "m_pLabTalkState"));
+    AWAIT(!SiteShows("voice link") && !Shows(*m_left, "m_pLabTalkState"));
 
     Site("refuse Gate 3004 call=AddDVR_V30 times=1");
     Entry(*m_left, Menu::Talk).trigger();

@@ -1,9 +1,14 @@
 #include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
 
+#include "api/ErrorCode.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
+#include "SentrelPlayWindow/controller/LiveView/PreviewAbility.h"
+
+#include <QCoreApplication>
+#include <QPointer>
 
 using namespace sentrel;
 using namespace SentrelPlayWindow;
@@ -108,6 +113,20 @@ bool CLiveViewController::Fail(const QString& headline) const
     return false;
 }
 
+// The question runs on a thread of its own. Its answer is received on the GUI thread, unless another question has been
+// asked or the preview has ended by then.
+template <class Question, class Receiver> void CLiveViewController::AskDevice(Question question, Receiver receiver)
+{
+    const auto work = [question, receiver](const std::stop_token& stop) {
+        const auto deliver = [stop, receiver, answer = question()] {
+            if (!stop.stop_requested())
+                receiver(answer);
+        };
+        QMetaObject::invokeMethod(QCoreApplication::instance(), deliver, Qt::QueuedConnection);
+    };
+    m_question.emplace(work, std::chrono::milliseconds(0));
+}
+
 // Rights
 
 bool CLiveViewController::HasRight(Permission::Type right, Modexa::ShowNoPrivilegeWay way) const
@@ -204,12 +223,25 @@ bool CLiveViewController::VoiceTalk(bool throughDevice)
     ICamera* camera = GetPreviewCamera();
     const bool runs = Controller().IsCameraVoiceTalk(camera, throughDevice);
     Controller().StopVoiceTalk(camera);
-    return runs || (HasRight(Permission::VoiceTalk) && Controller().StartVoiceTalk(camera, m_owner, throughDevice));
+    if (runs || !HasRight(Permission::VoiceTalk))
+        return runs;
+    const QPointer alive(this);
+    if (!Controller().StartVoiceTalk(camera, m_owner, throughDevice))
+        return false;
+    if (alive && GetPreviewCamera() == camera)
+        return true;
+    Controller().StopVoiceTalk(camera); // its picture has gone during the wait, and with it the entry that ends it
+    return false;
 }
 
 Modexa::TrackState CLiveViewController::ToggleTrack()
 {
-    return Controller().TrackEnable(GetPreviewCamera(), m_owner);
+    ICamera* camera = GetPreviewCamera();
+    const QPointer alive(this);
+    const Modexa::TrackState state = Controller().TrackEnable(camera, m_owner);
+    if (alive && GetPreviewCamera() == camera)
+        ShowTrackState(state);
+    return state;
 }
 
 Modexa::TrackState CLiveViewController::GetTrackState() const
@@ -249,6 +281,8 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
         return m_clips.Finish(event.GetText(), m_owner);
     case CLiveViewEvent::DiskFull:
         return Notices().ShowFailure(tr("The disk free space is not enough for recording."), m_owner);
+    case CLiveViewEvent::Refused:
+        return OnRefused(camera, event.GetErrorModule(), event.GetErrorCode());
     case CLiveViewEvent::StreamBack:
         return OnReconnected(camera);
     case CLiveViewEvent::StreamLost:
@@ -282,26 +316,36 @@ void CLiveViewController::OnPreviewStarted(ICamera* camera)
 
 void CLiveViewController::OfferAbilities(ICamera& camera)
 {
-    m_menu->SetActionVisible(Menu::Talk, CanTalk(camera));
-    m_menu->SetActionVisible(Menu::IPTalk, CanIPTalk(camera));
+    m_menu->SetActionVisible(Menu::Talk, CPreviewAbility::CanTalk(camera));
+    m_menu->SetActionVisible(Menu::IPTalk, CPreviewAbility::CanIPTalk(camera));
     m_menu->SetTalkState(Controller().IsCameraVoiceTalk(&camera, true));
     m_menu->SetIPTalkState(Controller().IsCameraVoiceTalk(&camera, false));
-    // The device is asked only for entries that the menu has: the picture waits meanwhile.
-    if (m_menu->GetAction(Menu::Track)) {
-        const bool canTrack = CanTrack(camera);
+    m_menu->SetActionVisible(Menu::Track, false);
+    m_menu->SetActionVisible(Menu::FishEye, false);
+    if (!m_menu->GetAction(Menu::Track) && !m_menu->GetAction(Menu::FishEye))
+        return;
+    const auto question = [&camera, &controller = Controller()] {
+        CPreviewAbility ability;
+        ability.QueryAbility(camera);
+        const bool canTrack = CPreviewAbility::CanTrack(camera);
+        return std::tuple(ability, canTrack, canTrack ? controller.GetTrackEnable(&camera) : Modexa::TrackUnknown);
+    };
+    AskDevice(question, [this, &camera](const auto& answer) {
+        const auto& [ability, canTrack, trackState] = answer;
         m_menu->SetActionVisible(Menu::Track, canTrack);
-        if (canTrack)
-            OnMenuShow();
-    }
-    if (m_menu->GetAction(Menu::FishEye)) {
-        QueryAbility(GetPreviewCamera(), m_owner);
-        m_menu->SetActionVisible(Menu::FishEye, IsFishEyeSupported());
-    }
+        ShowTrackState(trackState);
+        m_menu->SetActionVisible(Menu::FishEye, ability.IsFishEyeSupported());
+        if (ability.GetError() != 0) {
+            const QString reason = Controller().GetErrorInfoByCode(ErrorModule::DeviceSDK, int(ability.GetError()));
+            Notices().ShowLastErrorInfo(reason, GetName(camera), {}, m_owner);
+        }
+    });
 }
 
 void CLiveViewController::OnPreviewStopped(ICamera* camera)
 {
     m_isReconnecting = false;
+    m_question.reset();
     if (m_menu) {
         EnableEntries(false);
         for (const auto reset : {&Menu::SetRecordState, &Menu::SetTalkState, &Menu::SetWindowPtzState,
@@ -315,6 +359,17 @@ void CLiveViewController::EnableEntries(bool isEnabled)
 {
     for (int type = Menu::StopPreview; type <= Menu::SynchronizeTime; ++type)
         m_menu->SetActionEnabled(type, isEnabled);
+}
+
+// The library has ended the preview.
+void CLiveViewController::OnRefused(const ICamera* camera, int module, int code)
+{
+    if (!camera)
+        return;
+    Notices().ShowLastErrorInfo(
+        Controller().GetErrorInfoByCode(module, code), GetName(*camera), tr("starts preview failed."), m_owner);
+    if (!IsCycle())
+        Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, camera->GetCameraStruct());
 }
 
 void CLiveViewController::OnReconnected(const ICamera* camera)
@@ -348,7 +403,13 @@ void CLiveViewController::OnTalkChanged(ID cameraId, bool throughDevice, bool ta
 
 void CLiveViewController::OnMenuShow()
 {
-    if (const Modexa::TrackState state = GetTrackState(); state != Modexa::TrackUnknown)
+    AskDevice([camera = GetPreviewCamera(), &controller = Controller()] { return controller.GetTrackEnable(camera); },
+        [this](Modexa::TrackState state) { ShowTrackState(state); });
+}
+
+void CLiveViewController::ShowTrackState(Modexa::TrackState state)
+{
+    if (m_menu && state != Modexa::TrackUnknown)
         m_menu->SetTrackState(state == Modexa::TrackOff);
 }
 

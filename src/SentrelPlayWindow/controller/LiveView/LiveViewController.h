@@ -1,11 +1,11 @@
 #pragma once
 
 #include "api/Permission.h"
+#include "platform/media/WorkThread.h"
 #include "platform/modexa/PublicClientController.h"
 #include "SentrelPlayWindow/common/LiveViewEvent.h"
 #include "SentrelPlayWindow/controller/LiveView/ClipFinisher.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewPlugins.h"
-#include "SentrelPlayWindow/controller/LiveView/PreviewAbility.h"
 #include "SentrelPlayWindow/controller/LiveView/PreviewCycleWrapper.h"
 #include "SentrelPlayWindow/controller/LiveView/ZeroChannelConfig.h"
 
@@ -13,7 +13,7 @@ class CLiveViewMenuMgr;
 
 // The live picture of one camera in one window, and all that the operator does with it: with rights, log rows and a
 // sentence for each failure. It keeps the menu, where there is one, in step. GUI thread.
-class CLiveViewController : public QObject, public Livora::CPreviewObserver, public SentrelPlayWindow::CPreviewAbility {
+class CLiveViewController : public QObject, public Livora::CPreviewObserver {
     Q_OBJECT
 
 public:
@@ -32,6 +32,7 @@ public:
 
     void ClearPlugin() { m_strategy = nullptr; } // before the strategy is deleted
 
+    // Does not wait for the device. Its refusal is shown when it comes, and ends the preview.
     bool StartPreview(int cameraId, int streamType);
     void StopPreview(); // or the cycle
     bool IsPreview() const { return m_preview.IsPreview(); }
@@ -47,7 +48,7 @@ public:
     bool RegisterDrawFun(Livora::DrawFun fun, void* user) { return m_preview.RegisterDrawFun(fun, user); }
 
     bool Snapshot();
-    // The controller may end while their dialogs run.
+    // The controller may end while the dialogs of these two run, or the wait dialog of a talk or of tracking.
     bool PrintSnapshot();
     bool EmailSnapshot();
     bool StartRecord();
@@ -57,8 +58,8 @@ public:
     bool CloseSound() { return IsOpenSound() && m_preview.CloseSound(); }
     bool IsOpenSound() const { return m_preview.IsOpenSound(); }
     bool VoiceTalk(bool throughDevice); // starts that kind, or stops it when it runs
-    Modexa::TrackState ToggleTrack();
-    Modexa::TrackState GetTrackState() const;
+    Modexa::TrackState ToggleTrack(); // the menu follows
+    Modexa::TrackState GetTrackState() const; // waits for the device
 
     // On the previewed camera; false without one.
     bool HasRight(sentrel::Permission::Type right, Modexa::ShowNoPrivilegeWay way = Modexa::ShowNotice) const;
@@ -97,11 +98,14 @@ private:
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
     void OnPreviewStarted(sentrel::ICamera* camera);
     void OnPreviewStopped(sentrel::ICamera* camera);
+    void OnRefused(const sentrel::ICamera* camera, int module, int code);
     void OnReconnected(const sentrel::ICamera* camera);
     void OnStreamLost(const sentrel::ICamera* camera, int module, int code);
     void OnTalkChanged(sentrel::ID cameraId, bool throughDevice, bool talking);
     void OnMenuShow();
     void OfferAbilities(sentrel::ICamera& camera);
+    void ShowTrackState(Modexa::TrackState state);
+    template <class Question, class Receiver> void AskDevice(Question question, Receiver receiver);
     void EnableEntries(bool isEnabled);
 
     sentrel::ICamera* FindCamera(int cameraId) const;
@@ -118,5 +122,6 @@ private:
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     SentrelPlayWindow::CClipFinisher m_clips;
+    std::optional<media::CWorkThread> m_question; // of AskDevice; its end drops the answer
     bool m_isReconnecting = false;
 };

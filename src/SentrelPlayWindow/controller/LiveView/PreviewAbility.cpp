@@ -1,6 +1,5 @@
 #include "SentrelPlayWindow/controller/LiveView/PreviewAbility.h"
 
-#include "api/ErrorCode.h"
 #include "CapabilitySet/EventAbility.h"
 #include "CapabilitySet/FishEyeAbility.h"
 #include "platform/modexa/Client.h"
@@ -10,22 +9,18 @@ using namespace CapabilitySet;
 
 namespace SentrelPlayWindow {
 
-void CPreviewAbility::QueryAbility(const sentrel::ICamera* camera, QWidget* owner)
+void CPreviewAbility::QueryAbility(const sentrel::ICamera& camera)
 {
-    if (!camera)
-        return;
-    m_isFishEye = false;
-    const int userId = camera->GetUserID();
+    *this = {};
+    const int userId = camera.GetUserID();
     if (userId == -1)
         return;
     FishEyeAbility ability;
     unsigned error = 0;
-    if (FishEyeAbility::GetFishEyeAbility(ability, error, userId, unsigned(camera->GetChannelNo()), {})) {
+    if (FishEyeAbility::GetFishEyeAbility(ability, error, userId, unsigned(camera.GetChannelNo()), {}))
         m_isFishEye = ability.valid;
-    } else if (error != TALV_ERROR_NOT_SUPPORTED) {
-        const QString reason = Modexa::Controller().GetErrorInfoByCode(sentrel::ErrorModule::DeviceSDK, int(error));
-        Modexa::Notices().ShowLastErrorInfo(reason, QString::fromStdString(camera->GetName()), {}, owner);
-    }
+    else if (error != TALV_ERROR_NOT_SUPPORTED)
+        m_error = error;
 }
 
 bool CPreviewAbility::CanTrack(const sentrel::ICamera& camera)

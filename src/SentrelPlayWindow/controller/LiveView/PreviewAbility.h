@@ -2,23 +2,25 @@
 
 #include "api/Groups.h"
 
-class QWidget;
-
 namespace SentrelPlayWindow {
 
-// What a previewed camera can do. The questions wait for the device.
+// What a previewed camera can do.
 class CPreviewAbility {
 public:
-    // A failure is shown, unless the device just does not know the question.
-    void QueryAbility(const sentrel::ICamera* camera, QWidget* owner);
-    bool IsFishEyeSupported() const { return m_isFishEye; }
-
+    // These two wait for the device, and may run on any thread.
+    void QueryAbility(const sentrel::ICamera& camera);
     static bool CanTrack(const sentrel::ICamera& camera);
+
+    bool IsFishEyeSupported() const { return m_isFishEye; }
+    // Of the device SDK; 0 also when the device just does not know the question.
+    unsigned GetError() const { return m_error; }
+
     static bool CanTalk(const sentrel::ICamera& camera); // through its device
     static bool CanIPTalk(const sentrel::ICamera& camera);
 
 private:
     bool m_isFishEye = false;
+    unsigned m_error = 0;
 };
 
 } // namespace SentrelPlayWindow

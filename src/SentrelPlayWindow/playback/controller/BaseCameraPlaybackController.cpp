@@ -23,6 +23,14 @@ static CPlaybackAbilityManager& ReversePlaybacks()
     return *CPlaybackAbilityManager::Instance();
 }
 
+// They decide nothing but these entries, and reading them waits for the device.
+static bool NeedsAbilities(CPlaybackMenuManager* menu)
+{
+    using namespace PlaybackMenu;
+    constexpr int Entries[] = {ReversePlay, TagControl, ConvertPlay, SmartSearch, VirtualPlane, Intrusion, FishEye};
+    return !menu || std::ranges::any_of(Entries, [menu](int id) { return menu->FindAction(id) != nullptr; });
+}
+
 CBaseCameraPlaybackController::CBaseCameraPlaybackController(QObject* parent)
     : CBasePlaybackController(parent)
 {
@@ -102,7 +110,8 @@ bool CBaseCameraPlaybackController::SetParams(
     if (!Done(m_playback.SetParams(m_pDisplayWnd, camera, files)))
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
-    ReadAbility(camera, Window());
+    if (NeedsAbilities(GetPlaybackMenu()))
+        ReadAbility(camera, Window());
     m_pCamera = camera;
     m_cameraStruct = camera->GetCameraStruct();
     emit SignalPlayNameChanged(m_cameraStruct.CameraName);
