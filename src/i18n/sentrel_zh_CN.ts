@@ -2441,6 +2441,73 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CIntrusionEventConfig</name>
+    <message>
+        <source>%</source>
+        <translation>%</translation>
+    </message>
+    <message>
+        <source>Arm Regions</source>
+        <translation>布防区域</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Click and Drag</source>
+        <translation>选择并拖动</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Delete All</source>
+        <translation>全部删除</translation>
+    </message>
+    <message>
+        <source>Draw Region</source>
+        <translation>绘制区域</translation>
+    </message>
+    <message>
+        <source>Duration:</source>
+        <translation>保留时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Enable Dual-VCA</source>
+        <translation>启用双智能分析</translation>
+    </message>
+    <message>
+        <source>Intrusion Event Configuration</source>
+        <translation>区域入侵事件配置</translation>
+    </message>
+    <message>
+        <source>Rate:</source>
+        <translation>占比：</translation>
+    </message>
+    <message>
+        <source>Region ID:</source>
+        <translation>区域编号：</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>sec</source>
+        <translation>秒</translation>
+    </message>
+</context>
+<context>
     <name>CLiveViewController</name>
     <message>
         <source>Get stream failed, begin reconnect.</source>
@@ -3394,6 +3461,29 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CPirAlarmEventConfig</name>
+    <message>
+        <source>Alarm Name:</source>
+        <translation>报警名称：</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>PIR Alarm Event Configuration</source>
+        <translation>PIR报警事件配置</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+</context>
+<context>
     <name>CPlayerSizes</name>
     <message>
         <source>Maximize</source>
@@ -3605,6 +3695,29 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Writing...</source>
         <translation>正在写入...</translation>
+    </message>
+</context>
+<context>
+    <name>CSceneChangeEventConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Scene Change Event Configuration</source>
+        <translation>场景变更事件配置</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
     </message>
 </context>
 <context>
@@ -4377,6 +4490,61 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>CTraverseEventConfig</name>
+    <message>
+        <source>Arm Regions</source>
+        <translation>布防区域</translation>
+    </message>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Click and Drag</source>
+        <translation>选择并拖动</translation>
+    </message>
+    <message>
+        <source>Delete</source>
+        <translation>删除</translation>
+    </message>
+    <message>
+        <source>Delete All</source>
+        <translation>全部删除</translation>
+    </message>
+    <message>
+        <source>Direction:</source>
+        <translation>方向：</translation>
+    </message>
+    <message>
+        <source>Draw Line</source>
+        <translation>绘制警戒线</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Enable Dual-VCA</source>
+        <translation>启用双智能分析</translation>
+    </message>
+    <message>
+        <source>Line ID:</source>
+        <translation>警戒线编号：</translation>
+    </message>
+    <message>
+        <source>Sensitivity:</source>
+        <translation>灵敏度：</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>Traverse Plane Event Configuration</source>
+        <translation>越界侦测事件配置</translation>
+    </message>
+</context>
+<context>
     <name>CUserCom</name>
     <message>
         <source>Administrator</source>
@@ -4679,6 +4847,25 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>All</source>
         <translation>全部</translation>
+    </message>
+</context>
+<context>
+    <name>CVCADetectionConfig</name>
+    <message>
+        <source>Arm Schedule:</source>
+        <translation>布防时间：</translation>
+    </message>
+    <message>
+        <source>Enable</source>
+        <translation>启用</translation>
+    </message>
+    <message>
+        <source>Templates Edit</source>
+        <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>VCA Exception Configuration</source>
+        <translation>智能分析异常配置</translation>
     </message>
 </context>
 <context>
@@ -7336,12 +7523,32 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>人脸侦测</translation>
     </message>
     <message>
+        <source>Intrusion</source>
+        <translation>区域入侵</translation>
+    </message>
+    <message>
         <source>Motion Detection</source>
         <translation>移动侦测</translation>
     </message>
     <message>
+        <source>Pir Alarm</source>
+        <translation>PIR 报警</translation>
+    </message>
+    <message>
+        <source>Scene Change</source>
+        <translation>场景变更</translation>
+    </message>
+    <message>
         <source>Tampering Alarm</source>
         <translation>遮挡报警</translation>
+    </message>
+    <message>
+        <source>Traverse Plane</source>
+        <translation>越界侦测</translation>
+    </message>
+    <message>
+        <source>VCA Exception</source>
+        <translation>智能分析异常</translation>
     </message>
     <message>
         <source>Video Loss</source>

@@ -135,7 +135,7 @@ bool CBaseEventConfig::ReadLinks(const EventConfigTarget& target)
     };
     if (!NeedsLinks() || loginOf(target) == loginOf(m_linksOf))
         return true;
-    std::optional<DeviceLinks> links = DeviceLinks::Read(target.userId);
+    std::optional<DeviceLinks> links = DeviceLinks::Read(target.userId, m_kind.countsAnalogFromOne);
     if (!links)
         return false;
     m_links = std::move(*links);

@@ -66,6 +66,7 @@ protected:
         bool warnsOnMonitor = false; // where there are decoders
         bool locksTypeChooser = true; // while there is nothing to set
         bool copiesWithoutLogin = false; // also when the shown item's device is not reached
+        bool countsAnalogFromOne = false; // the channels that record, whatever number the device's first one has
     };
     // Those that the flow fills, clears and enables. The last four may be null.
     struct Widgets {

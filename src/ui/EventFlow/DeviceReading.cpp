@@ -92,7 +92,7 @@ bool ReadEventAbility(CapabilitySet::EventAbility& ability, int userId, int chan
         || FailWithDeviceCode(error != 0 ? error : unsigned(TALV_ERROR_NOT_SUPPORTED));
 }
 
-std::optional<DeviceLinks> DeviceLinks::Read(int userId)
+std::optional<DeviceLinks> DeviceLinks::Read(int userId, bool countsAnalogFromOne)
 {
     const CDeviceConfigSDK sdk;
     DeviceCfgExStruct device{};
@@ -101,5 +101,7 @@ std::optional<DeviceLinks> DeviceLinks::Read(int userId)
     if (!Take(device, sdk.GetDeviceCfgEx(userId)) || !Take(ipChannels, sdk.GetIPChannelCfg(userId))
         || !ReadOutputs(outputs, userId))
         return std::nullopt;
+    if (countsAnalogFromOne)
+        device.firstChannel = 1;
     return DeviceLinks{ListOutputs(device, ipChannels, outputs), ListChannels(device, ipChannels)};
 }

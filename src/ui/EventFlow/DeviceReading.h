@@ -29,5 +29,5 @@ struct DeviceLinks {
     std::vector<Row> channels;
 
     // A device that has no records of that sort has no rows.
-    static std::optional<DeviceLinks> Read(int userId);
+    static std::optional<DeviceLinks> Read(int userId, bool countsAnalogFromOne = false);
 };

@@ -68,6 +68,10 @@ private slots:
         row("face", "pageFace", "m_pcheckBox_Face", "Gate 3353 1: 4");
         row("audio-lost", "pageAudio", "m_pcheckBox_Audio", "Gate 3367 1: 4");
         row("audio-jump", "pageAudio", "m_pcheckBoxAudioAbn", "Gate 3367 1: 12");
+        row("vca", "pageVCADetection", "m_pcheckBox_VCADetection", "Gate 5040 1: 4");
+        row("line", "pageTPlane", "m_pcheckBox_TPlane", "Gate 3361 1: 4");
+        row("intrusion", "pageIntrusion", "m_pcheckBox_Intrusion", "Gate 3363 1: 4");
+        row("scene", "pageScene", "m_pcheckBox_Scene", "Gate 3357 1: 4");
     }
 
     void anUntickedEventIsSilent()

@@ -2,6 +2,7 @@
 
 #include "logical/Entity/Camera.h"
 #include "ui/EventFlow/BaseEventConfig.h"
+#include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/LinkedCameraBox.h"
 
 #include <QLabel>
@@ -20,7 +21,7 @@ const QByteArray TwoRecorders = R"(<site user="admin" password="secret">
     <output name="Siren"/> <output name="Light"/> <output name="Lamp" ip="7" number="2"/>
   </device>
   <device name="Yard" address="10.0.0.2" type="2301">
-    <camera name="1"/> <camera name="Pole" ip="7" slot="1"/> <output name="Lamp" ip="7" number="2"/>
+    <camera name="1"/> <camera name="Pole" ip="7" slot="1" aux="pir"/> <output name="Lamp" ip="7" number="2"/>
   </device>
 </site>)";
 
@@ -38,14 +39,14 @@ sentrel::CCamera& Camera(const QString& name)
     qFatal("There is no camera %s.", qPrintable(name));
 }
 
-// Those whose defocus alarm makes a sound.
-QStringList LoudCameras()
+// Those whose alarm makes a sound.
+QStringList LoudCameras(int event = sentrel::ClientEvent::Defocus)
 {
     QStringList names;
     for (const sentrel::ID id : CameraIDs()) {
         sentrel::ClientLinkageParam linkage;
         const auto camera = Groups().FindCamera(id);
-        if (camera->GetEventParam(&linkage, sentrel::ClientEvent::Defocus) && linkage.bAudioWarning)
+        if (camera->GetEventParam(&linkage, event) && linkage.bAudioWarning)
             names << QString::fromStdString(camera->GetName());
     }
     return names;
@@ -263,6 +264,75 @@ private slots:
         QCOMPARE(LoudCameras(), saved);
         QCOMPARE(TakeEventLog(), saved);
         QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
+    }
+
+    // Gate_Pole is switched off, with a sound, and that is copied to Yard_Pole.
+    void eachEventFailsAndSavesAlike_data()
+    {
+        QTest::addColumn<QByteArray>("form");
+        QTest::addColumn<QString>("title");
+        QTest::addColumn<int>("clientEvent");
+        QTest::addColumn<int>("read");
+        QTest::addColumn<int>("write");
+        QTest::addColumn<int>("enableByte");
+
+        const auto row = [](const char* form, const QString& title, int clientEvent, int read, int write, int byte) {
+            QTest::newRow(form) << QByteArray(form) << title << clientEvent << read << write << byte;
+        };
+        row("pagePir", "PIR Alarm Event", 12, 3209, 3210, 3856);
+        row("pageVCADetection", "VCA Exception", 13, 5041, 5040, 4);
+        row("pageTPlane", "Traverse Plane Event", 100, 3360, 3361, 4);
+        row("pageIntrusion", "Intrusion Event", 101, 3362, 3363, 4);
+        row("pageScene", "Scene Change Event", 105, 3356, 3357, 4);
+    }
+
+    void eachEventFailsAndSavesAlike()
+    {
+        QFETCH(QByteArray, form);
+        QFETCH(QString, title);
+        QFETCH(int, clientEvent);
+        QFETCH(int, read);
+        QFETCH(int, write);
+        QFETCH(int, enableByte);
+        const auto refuse = [](const char* device, int command) {
+            Site("allow");
+            Site(QString("refuse %1 3004 key=%2").arg(device).arg(command));
+        };
+        const auto wrote = [&](const char* device) {
+            const QRegularExpression expected(QString("^%1 %2 \\d+: %3$").arg(device).arg(write).arg(enableByte));
+            return TakeWrites().join('|').contains(expected);
+        };
+        const QString failed = title + " Configuration Save failed! Error item:\n";
+        StartAgain();
+        ChooseEvent(form);
+        QCheckBox& enable = *OnPage(form).findChild<QCheckBox*>(); // the first
+
+        refuse("Gate", read);
+        Choose("Gate_Pole");
+        QVERIFY(TakeNotices().contains("Gate_Pole: " + Controller().GetErrorInfoByCode(1, 3004)));
+        QVERIFY(!CanSave() && !enable.isEnabled() && !enable.isChecked());
+        refuse("Yard", read);
+        Choose("Gate_3");
+        QCOMPARE(TakeNotice(), "Gate_3: The device is not supported.");
+
+        Choose("Gate_Pole");
+        TickRow(*OnPage(form).findChild<CClientActionTable*>(), "Audio Warning");
+        enable.click();
+        Site(QString("refuse Gate 3004 key=%1").arg(write));
+        CopyTo({"Yard_Pole"});
+        QCOMPARE(Save(), failed + "Gate_Pole\nYard_Pole");
+        QCOMPARE(TakeWrites() + LoudCameras(clientEvent), QStringList());
+
+        refuse("Yard", write);
+        CopyTo({"Yard_Pole"});
+        QCOMPARE(Save(), failed + "Yard_Pole");
+        QVERIFY(wrote("Gate"));
+
+        Site("allow");
+        CopyTo({"Yard_Pole"});
+        QCOMPARE(Save(), Saved);
+        QVERIFY(wrote("Yard"));
+        QCOMPARE(LoudCameras(clientEvent), (QStringList{"Gate_Pole", "Yard_Pole"}));
     }
 
     void camerasOfOneNameFailApart()

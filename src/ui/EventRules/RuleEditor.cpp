@@ -1,0 +1,68 @@
+#include "ui/EventRules/RuleEditor.h"
+
+#include "ui/EventAreas/EventPlayWindow.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+
+CRuleEditor::CRuleEditor(AreaMode mode, const Widgets& widgets, QObject* parent)
+    : QObject(parent)
+    , m_video(widgets.video)
+    , m_ids(widgets.ids)
+{
+    m_video->SetAreaMode(mode);
+    connect(m_ids, &QComboBox::currentIndexChanged, this, &CRuleEditor::FollowCombo);
+    connect(m_video, &CEventPlayWindow::SignalSelectID, this, &CRuleEditor::OnSelectAreaID);
+
+    // Without video the operator would not see what a tool does.
+    const auto addTool = [this](QAbstractButton* button, auto act) {
+        connect(button, &QAbstractButton::clicked, this, [this, act] {
+            if (m_video->IsPreview())
+                act();
+        });
+    };
+    addTool(widgets.draw, [this] { GetAreas().SetDrawState(AreaDrawState::Draw); });
+    addTool(widgets.select, [this] { GetAreas().SetDrawState(AreaDrawState::Select); });
+    addTool(widgets.deleteOne, [this] { GetAreas().ClearCurrentArea(); });
+    addTool(widgets.deleteAll, [this] { GetAreas().ClearAllAreas(); });
+}
+
+CEventAreaController& CRuleEditor::GetAreas() const
+{
+    return m_video->GetAreaController();
+}
+
+void CRuleEditor::Show(unsigned count, bool isPal)
+{
+    m_video->SetVideoStandard(isPal);
+    GetAreas().SetDrawState(AreaDrawState::Finished);
+    m_ids->clear();
+    for (unsigned id = 1; id <= std::min<unsigned>(count, EventAreaCount); ++id)
+        m_ids->addItem(QString::number(id));
+    FollowCombo();
+}
+
+void CRuleEditor::Clear()
+{
+    m_ids->clear();
+    emit SignalCleared();
+}
+
+int CRuleEditor::GetCurrent() const
+{
+    return std::max(m_ids->currentIndex(), 0);
+}
+
+void CRuleEditor::FollowCombo()
+{
+    GetAreas().SetCurrentIndex(GetCurrent());
+    emit SignalCurrentChanged();
+}
+
+// A record may hold a shape beyond those that its device offers. That one cannot be picked.
+void CRuleEditor::OnSelectAreaID(int index)
+{
+    if (index >= 0 && index < m_ids->count())
+        m_ids->setCurrentIndex(index);
+    GetAreas().SetCurrentIndex(GetCurrent());
+}

@@ -1,0 +1,157 @@
+#include "ui/EventRules/TraverseEventConfig.h"
+
+#include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "ui/EventFlow/ArmSchedule.h"
+#include "ui/EventFlow/EnableRule.h"
+#include "ui/EventRules/RuleEditor.h"
+#include "ui/EventRules/RuleNumber.h"
+
+#include "ui_TraverseEventConfig.h"
+
+namespace {
+
+// A record has more lines than can be drawn. Those stay as they are.
+EventAreaLines ToAreas(const TraversePlaneParam& record)
+{
+    EventAreaLines areas;
+    for (int index = 0; index < EventAreaCount; ++index) {
+        const CrossingLineStruct& line = record.lines[index];
+        areas[index] = {line.start, line.end, std::int32_t(line.direction)};
+    }
+    return areas;
+}
+
+void TakeAreas(const EventAreaLines& areas, TraversePlaneParam& record)
+{
+    for (int index = 0; index < EventAreaCount; ++index) {
+        CrossingLineStruct& line = record.lines[index];
+        line.start = areas[index].start;
+        line.end = areas[index].end;
+        line.direction = std::uint32_t(areas[index].direction);
+    }
+}
+
+} // namespace
+
+CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
+    : CRecordEventConfig(frame,
+        {tr("Traverse Plane Event Configuration"), EventCopyCode::LineCrossing, sentrel::ClientEvent::LineCrossing})
+    , m_ui(std::make_unique<Ui::CTraverseEventConfig>())
+{
+    m_ui->setupUi(this);
+    m_editor = new CRuleEditor(AreaMode::Lines,
+        {.video = m_ui->m_pPreviewWnd_TPlane,
+            .ids = m_ui->m_pcomboBoxTPlaneLID,
+            .draw = m_ui->m_pbtnDrawLine,
+            .select = m_ui->m_pbtnSelectLine,
+            .deleteOne = m_ui->m_pBtnDeleteOneTPlane,
+            .deleteAll = m_ui->m_pBtnDeleteAll_TPlane},
+        this);
+    m_sensitivity = new CRuleNumber(m_editor, m_ui->m_pLineEdit_TPlane_Sensitivity, m_ui->m_pSlider_TPlane_Sensitivity);
+
+    SentrelGUIToolkit::CComboBox* directions = m_ui->m_pcomboBoxTPDirection;
+    directions->addItem(QStringLiteral("A<->B"), int(CrossingLineStruct::BothWays));
+    directions->addItem(QStringLiteral("A->B"), int(CrossingLineStruct::AToB));
+    directions->addItem(QStringLiteral("B->A"), int(CrossingLineStruct::BToA));
+    directions->setCurrentIndex(-1);
+    connect(directions, &QComboBox::currentIndexChanged, this, [this, directions](int row) {
+        if (row != -1)
+            m_editor->GetAreas().SetLineDirection(directions->itemData(row).toInt());
+    });
+    connect(m_editor, &CRuleEditor::SignalCurrentChanged, this, &CTraverseEventConfig::ShowDirection);
+
+    m_schedule = new CArmSchedule(
+        m_ui->m_pcomboBox_TPlaneSchedule, m_ui->m_pBtnTemplate_TPlane, ScheduleTemplateKind::LineCrossing, this);
+    Attach({.enableBoxes = {m_ui->m_pcheckBox_TPlane},
+        .container = m_ui->m_pFrameContainer_TPlane,
+        .clientActions = m_ui->m_pTableWidget_TPlane_Other,
+        .outputs = m_ui->m_pTableWidget_TPlane_Alarmout,
+        .channels = m_ui->m_pTableWidget_TPlane_Record,
+        .schedule = m_schedule});
+}
+
+CTraverseEventConfig::~CTraverseEventConfig() = default;
+
+void CTraverseEventConfig::StartPreview()
+{
+    m_ui->m_pPreviewWnd_TPlane->StartPreview(GetCamera());
+}
+
+void CTraverseEventConfig::StopPreview()
+{
+    m_ui->m_pPreviewWnd_TPlane->StopPreview();
+}
+
+bool CTraverseEventConfig::ReadAbility(const EventConfigTarget& target)
+{
+    if (!ReadEventAbility(m_ability, target.userId, target.channel)
+        || !RequireSupport(m_ability.TraversingVirtualPlane.valid))
+        return false;
+    const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
+    m_isPal = isPal.value_or(true);
+    return isPal.has_value();
+}
+
+std::optional<TraversePlaneParam> CTraverseEventConfig::ReadRecord(const EventConfigTarget& target)
+{
+    return CStreamConfigSDK().GetTraversePlaneCfg(target.userId, target.channel);
+}
+
+bool CTraverseEventConfig::WriteRecord(
+    const EventConfigTarget& target, const TraversePlaneParam& record, const TraversePlaneParam&)
+{
+    return CStreamConfigSDK().SetTraversePlaneCfg(target.userId, target.channel, record) == 0;
+}
+
+void CTraverseEventConfig::CopyParts(
+    const TraversePlaneParam& source, TraversePlaneParam& target, const EventCopyParam& parts) const
+{
+    if (parts.enable)
+        CopyEnable(source.enabled, source.handle.handling, target.enabled, target.handle.handling);
+    if (parts.armSchedule)
+        target.schedule = source.schedule;
+    if (parts.armRegions)
+        std::ranges::copy(source.lines, target.lines);
+}
+
+void CTraverseEventConfig::ShowParams(const TraversePlaneParam& record)
+{
+    const CapabilitySet::TraversingVirtualPlane& offer = m_ability.TraversingVirtualPlane;
+    m_ui->m_pcheckBox_TPlane->setChecked(IsEventEnabled(record.enabled, record.handle.handling));
+    m_ui->m_pCheckBox_DualVCA_TPlane->setVisible(offer.enableDualVca.supported);
+    m_ui->m_pCheckBox_DualVCA_TPlane->setChecked(record.dualVca != 0);
+
+    const auto ranges = offer.alertLines.empty() ? CapabilitySet::AlertLine() : offer.alertLines.front();
+    m_editor->GetAreas().SetLines(ToAreas(record));
+    m_editor->Show(offer.alertlineNum, m_isPal);
+    m_sensitivity->Show(record.lines, &CrossingLineStruct::sensitivity, ranges.sensitivityLevel);
+
+    m_schedule->Show(record.schedule, offer.alarmTime);
+    m_ui->m_pTableWidget_TPlane_Alarmout->Show(record.handle);
+    m_ui->m_pTableWidget_TPlane_Record->Show(record.channels.numbers);
+}
+
+// An unknown one shows as none, and stays until another is chosen.
+void CTraverseEventConfig::ShowDirection()
+{
+    const int direction = m_editor->GetAreas().GetLines()[m_editor->GetCurrent()].direction;
+    m_ui->m_pcomboBoxTPDirection->setCurrentIndex(m_ui->m_pcomboBoxTPDirection->findData(direction));
+}
+
+void CTraverseEventConfig::UiToParams(TraversePlaneParam& record) const
+{
+    CollectEnable(m_ui->m_pcheckBox_TPlane->isChecked(), record.enabled, record.handle.handling);
+    CollectFlag(m_ui->m_pCheckBox_DualVCA_TPlane->isChecked(), record.dualVca);
+    TakeAreas(m_editor->GetAreas().GetLines(), record);
+    m_sensitivity->Collect(record.lines, &CrossingLineStruct::sensitivity);
+    m_schedule->Collect(record.schedule);
+    m_ui->m_pTableWidget_TPlane_Alarmout->Collect(record.handle);
+    m_ui->m_pTableWidget_TPlane_Record->Collect(record.channels.numbers, &record.channels.count);
+}
+
+void CTraverseEventConfig::OnCleared()
+{
+    m_ui->m_pCheckBox_DualVCA_TPlane->setChecked(false);
+    m_editor->Clear();
+    m_ui->m_pcomboBoxTPDirection->setCurrentIndex(-1);
+}
