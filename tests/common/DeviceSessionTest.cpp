@@ -295,6 +295,16 @@ private slots:
         QCOMPARE(Calls("SetGuard").size(), 4);
     }
 
+    void RefusedAlarmChannelIsAskedForAgain()
+    {
+        Site("refuse Gate 3004 call=SetGuard times=2");
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QTRY_VERIFY(Site("state Gate").contains("guard on"));
+        QCOMPARE(Calls("SetGuard").size(), 3);
+    }
+
     void ClosedSessionTellsNothing()
     {
         Owner owner;

@@ -296,11 +296,32 @@ void CSessionWorker::ApplyGuard()
     lock.unlock();
     if (currentID == -1 || arm == (armedUserID == currentID))
         return;
-    if (TALV_SetGuard(currentID, arm))
+    if (TALV_SetGuard(currentID, arm)) {
         armedUserID = arm ? currentID : -1;
-    else
-        RIVET_LOG(Error, "[Session]", "The alarm channel cannot be %s, error code: %u", arm ? "opened" : "closed",
-            TALV_GetLastError());
+        refusedUserID = -1;
+        return;
+    }
+    const unsigned error = TALV_GetLastError();
+    if (std::exchange(refusedUserID, currentID) != currentID)
+        RIVET_LOG(
+            Error, "[Session]", "The alarm channel cannot be %s, error code: %u", arm ? "opened" : "closed", error);
+    if (error != TALV_ERROR_NOT_SUPPORTED)
+        PlanGuardRetry();
+}
+
+// Else the device would be on line and count as armed, and yet none of its alarms would come.
+void CSessionWorker::PlanGuardRetry()
+{
+    if (guardRetryPlanned.exchange(true))
+        return;
+    CSessionThreads::Instance().Post(
+        [weak = weak_from_this()] {
+            if (const auto worker = weak.lock()) {
+                worker->guardRetryPlanned = false;
+                worker->ApplyGuard();
+            }
+        },
+        CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
 }
 
 void CSessionWorker::OnSessionEnded(int endedID)

@@ -48,6 +48,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void PlanRetry();
     void Retry(unsigned plannedRound);
     void ApplyGuard();
+    void PlanGuardRetry();
 
     static inline std::atomic<int> retryInterval = 10000;
 
@@ -60,6 +61,8 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     // Held while the device is armed or disarmed.
     std::mutex guardMutex;
     int armedUserID = -1; // whose alarm channel is open
+    int refusedUserID = -1; // whose refusal stands in the program's log already
+    std::atomic<bool> guardRetryPlanned = false;
 
     // Guards all that follows. Nobody is called while it is held.
     std::mutex mutex;
