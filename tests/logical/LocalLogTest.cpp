@@ -148,6 +148,14 @@ private slots:
         QCOMPARE(ReadAlarms().size(), 2U);
     }
 
+    void RowsWaitForTheWritersStart()
+    {
+        QVERIFY(ReadAlarms().empty());
+        m_data.GetLocalLog()->AddAlarmLog(MakeAlarm(1));
+        QVERIFY(m_data.GetLocalLog()->Start());
+        QCOMPARE(ReadAlarms().size(), 1U);
+    }
+
     void RowsWaitWhileAnotherProgramHoldsTheDatabase()
     {
         QVERIFY(ReadAlarms().empty());

@@ -35,7 +35,11 @@ bool CLocalLogWorkThread::Start()
     m_isStopping = m_isLastAttempt = false;
     m_lostRows += SentrelGUIToolkit::CFile::ReadAll(LossFile()).toULongLong();
     QFile::remove(LossFile());
-    return CMessageLoopWorkThread::Start();
+    if (!CMessageLoopWorkThread::Start())
+        return false;
+    if (!m_waiting.empty() && !m_isWriting) // they came while the thread did not run
+        m_isWriting = PostTask([this] { WriteWaiting(); });
+    return true;
 }
 
 void CLocalLogWorkThread::Stop()
@@ -62,9 +66,8 @@ void CLocalLogWorkThread::Write(Statement statement)
         ++m_lostRows;
         return;
     }
+    m_waiting.push_back(std::move(statement));
     m_isWriting = m_isWriting || PostTask([this] { WriteWaiting(); });
-    if (m_isWriting)
-        m_waiting.push_back(std::move(statement));
 }
 
 void CLocalLogWorkThread::SetListener(const Listener& listener)

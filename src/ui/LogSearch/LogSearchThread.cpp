@@ -146,7 +146,11 @@ std::optional<ErrorMsg::Type> CLogSearchThread::Search()
 std::optional<ErrorMsg::Type> CLogSearchThread::MergeResults(OwnedLogRows& rows) const
 {
     const Range range{m_begin, m_end, m_userIDs};
-    LogReader<CAlarmLogSearchData, &CLocalLog::QueryAlarmLogs> alarms(range);
+    std::vector<sentrel::ID> alarmUserIDs = m_userIDs;
+    if (!alarmUserIDs.empty())
+        alarmUserIDs.emplace_back(); // nobody's: the alarms that came before the sign-in
+    const Range alarmRange{m_begin, m_end, alarmUserIDs};
+    LogReader<CAlarmLogSearchData, &CLocalLog::QueryAlarmLogs> alarms(alarmRange);
     LogReader<COperatorLogSearchData, &CLocalLog::QueryOperationLogs> operations(range);
     LogReader<CSystemLogSearchData, &CLocalLog::QuerySystemLogs> system(range);
     RowMaker maker;

@@ -361,11 +361,10 @@ void AlarmPanelTest::StormIsLoggedWhole()
     QTimer turn;
     turn.callOnTimeout([&] { inOneTurn = 0; });
     turn.start(0);
-    const AlarmListener listener; // it hears each alarm after the log has
     QCOMPARE(Site("burst * 10000"), "10000 alarms, 10000 different\n");
-    for (const QDeadlineTimer limit(Patience); listener.Heard().count(';') < 9999 && !limit.hasExpired();)
-        QThread::msleep(20); // the log needs no help of the window
-    const std::vector<AlarmLogStruct> rows = TakeAlarmLog();
+    std::vector<AlarmLogStruct> rows; // the log needs no help of the window, and loses none while it is read
+    for (const QDeadlineTimer limit(Patience); rows.size() < 10000 && !limit.hasExpired(); QThread::msleep(20))
+        std::ranges::move(TakeAlarmLog(), std::back_inserter(rows));
     std::set<std::pair<int, int>> logged;
     for (const AlarmLogStruct& row : rows)
         logged.emplace(row.ElementID, row.LogType);

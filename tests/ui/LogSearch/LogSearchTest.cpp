@@ -160,6 +160,15 @@ private slots:
         }
     }
 
+    void AlarmsBeforeTheSignInAreFound()
+    {
+        Log().AddAlarmLog({.LogType = 3, .OccurTime = Day() + 10, .DeviceName = "Gate"});
+        Log().AddSystemLog({.OccurTime = Day() + 20});
+        WaitForWriter();
+        Search();
+        QCOMPARE(Column(*m_page, ClientColumn::ServerName), QStringList("Gate"));
+    }
+
     void TheRangeIsChecked()
     {
         TakeOperationLog();
