@@ -11,6 +11,7 @@
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui_AlarmIOControlDialog.h"
 
+#include <QShortcut>
 #include <QToolButton>
 
 using Modexa::Controller;
@@ -78,6 +79,15 @@ CAlarmIOControlDialog::CAlarmIOControlDialog(QWidget* parent)
     if (Controller().IsSupportEncodeDevice())
         InitDeviceList();
     connect(ui.m_pTreeView, &SentrelGUIToolkit::CTreeView::SignalClicked, this, &CAlarmIOControlDialog::OnClickAction);
+    const auto switchSelected = [this, view = ui.m_pTreeView] {
+        const QModelIndexList selected = view->selectionModel()->selectedRows(CAlarmControlModel::Operation);
+        if (!selected.isEmpty())
+            OnClickAction(selected.first());
+        else // the operator first sees which one is meant
+            view->setCurrentIndex(view->currentIndex());
+    };
+    auto* space = new QShortcut(Qt::Key_Space, ui.m_pTreeView, this, switchSelected, Qt::WidgetShortcut);
+    space->setAutoRepeat(false); // a key that is held must not rattle a relay
     connect(m_deviceBox, &QComboBox::currentIndexChanged, this, &CAlarmIOControlDialog::OnFilterChanged);
 }
 

@@ -7,7 +7,8 @@
 
 class QComboBox;
 
-// Lists the alarm outputs of the encoding devices and switches one with a click. Asks the devices when it is made.
+// Lists the alarm outputs of the encoding devices and switches one with a click or the space bar. Asks the devices
+// when it is made.
 class CAlarmIOControlDialog : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 

@@ -1,5 +1,6 @@
 #include "ui/AlarmTools/BroadcastDlg.h"
 
+#include "api/ErrorCode.h"
 #include "platform/modexa/Client.h"
 #include "ui/AlarmTools/BroadcastMgr.h"
 #include "ui/AlarmTools/DeviceRows.h"
@@ -103,6 +104,7 @@ void CBroadcastDlg::OnClickOk()
                 (model->item(row)->checkState() == Qt::Checked ? ticked : others).push_back(device);
         }
     }
+    TellLostLinks(); // a link that is gone cannot be closed, and its device would stay a member
     if (ticked.empty())
         Members().StopAll();
     for (const IAbstractDevice* device : others)
@@ -122,10 +124,24 @@ void CBroadcastDlg::OnProcess()
         Microphone().StopBroadcast();
         return;
     }
+    TellLostLinks();
     for (const CBroadcastMgr::Member& member : Members().GetDevices()) {
         if (member.Handle == -1 && member.JoiningAs == -1 && MayBroadcastTo(*member.Device))
             Members().Join(*member.Device);
     }
+}
+
+void CBroadcastDlg::TellLostLinks()
+{
+    for (const IAbstractDevice* device : Members().DropLostLinks())
+        TellFailure(*device, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotLoggedIn);
+}
+
+void CBroadcastDlg::TellFailure(const IAbstractDevice& device, int errorModule, int errorCode)
+{
+    const QString reason = Controller().GetErrorInfoByCode(errorModule, errorCode);
+    Notices().ShowInfoAtRightBottomANDAddEvent(
+        DeviceRows::About(device, tr("Broadcast failed.") + u' ' + reason), parentWidget());
 }
 
 void CBroadcastDlg::UpdateBroadcastState(const BroadcastStateParam& param)
@@ -175,10 +191,7 @@ void CBroadcastDlg::OnAddFailed(const BroadcastStateParam& param)
     const auto member = Members().FindJoining(param.UserID);
     if (!member)
         return;
-    if (!member->HasFailed) {
-        const QString reason = Controller().GetErrorInfoByCode(param.ErrorModule, param.ErrorCode);
-        Notices().ShowInfoAtRightBottomANDAddEvent(
-            DeviceRows::About(*member->Device, tr("Broadcast failed.") + u' ' + reason), parentWidget());
-    }
+    if (!member->HasFailed)
+        TellFailure(*member->Device, param.ErrorModule, param.ErrorCode);
     Members().SetDevice(*member->Device, -1);
 }

@@ -22,7 +22,8 @@ public:
 
     void UpdateBroadcastState(const sentrel::BroadcastStateParam& param) override;
 
-    // Every few seconds: tries the failed devices again, and switches the microphone off when no device is left.
+    // Every few seconds: tries the failed and the lost devices again, and switches the microphone off when no device is
+    // left.
     void OnProcess();
 
 protected:
@@ -33,6 +34,8 @@ private:
     bool MayBroadcastTo(const sentrel::IAbstractDevice& device, bool tell = false);
     void OnTickChanged(QStandardItem* item);
     void OnClickOk();
+    void TellLostLinks();
+    void TellFailure(const sentrel::IAbstractDevice& device, int errorModule, int errorCode);
     void OnUpdateBroadcastState(const sentrel::BroadcastStateParam& param);
     void OnDeviceAdded(const sentrel::BroadcastStateParam& param);
     void OnAddFailed(const sentrel::BroadcastStateParam& param);

@@ -55,7 +55,20 @@ bool CBroadcastMgr::Join(const IAbstractDevice& device)
 
 void CBroadcastMgr::SetDevice(const IAbstractDevice& device, int handle)
 {
-    GetMember(device) = {.Device = &device, .Handle = handle, .HasFailed = handle == -1};
+    Member& member = GetMember(device);
+    member = {.Device = &device, .Handle = handle, .LinkedAs = member.JoiningAs, .HasFailed = handle == -1};
+}
+
+std::vector<const IAbstractDevice*> CBroadcastMgr::DropLostLinks()
+{
+    std::vector<const IAbstractDevice*> lost;
+    for (Member& member : m_members) {
+        if (member.Handle == -1 || member.LinkedAs == member.Device->GetUserID())
+            continue;
+        lost.push_back(member.Device);
+        member = {.Device = member.Device, .HasFailed = true};
+    }
+    return lost;
 }
 
 void CBroadcastMgr::DelDevice(const IAbstractDevice& device)

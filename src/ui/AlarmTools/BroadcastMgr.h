@@ -9,6 +9,7 @@ public:
     struct Member {
         const sentrel::IAbstractDevice* Device = nullptr;
         int Handle = -1; // of its link
+        int LinkedAs = -1; // the SDK user id of the log-in with which the link ends
         int JoiningAs = -1; // the SDK user id, while the device's answer is awaited
         bool HasFailed = false; // and the operator has been told
     };
@@ -24,6 +25,8 @@ public:
     bool Join(const sentrel::IAbstractDevice& device);
     // The device's answer; -1 is a refusal.
     void SetDevice(const sentrel::IAbstractDevice& device, int handle);
+    // Members whose log-in has ended count as failed from now on. Answers their devices.
+    std::vector<const sentrel::IAbstractDevice*> DropLostLinks();
     // A member with a link stays until that is reported closed.
     void DelDevice(const sentrel::IAbstractDevice& device);
     void RemoveByHandle(int handle);

@@ -1,4 +1,5 @@
 #include "Alarms.h"
+#include "platform/common/DeviceSession.h"
 #include "platform/modexa/Client.h"
 #include "ui/AlarmTools/AlarmIOControlDialog.h"
 #include "ui/AlarmTools/BroadcastDlg.h"
@@ -75,6 +76,7 @@ private slots:
     void OnlyWhatTheDeviceTookIsLoggedAsArmed();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
+    void LostDeviceIsToldAndJoinsAgain();
     void SlowDeviceJoinsOnceOrNotAtAll();
     void UserSwitchAsksAboutTheBroadcast();
     void ToolsAskForTheRight();
@@ -122,6 +124,11 @@ void AlarmToolsTest::OutputsAreListedAndSwitched()
         QCOMPARE(TextsOf(*view.model(), Model::Number), QStringList("1"));
         ClickCell(view, 0, Model::Operation);
         QVERIFY(!Shows("Yard", "output"));
+        dialog.activateWindow();
+        view.setFocus();
+        QTRY_VERIFY(view.hasFocus());
+        QTest::keyClick(&view, Qt::Key_Space);
+        QVERIFY(Shows("Yard", "output 0 on"));
         Find<QComboBox>(dialog, "pComboDevice").setCurrentIndex(0);
         QCOMPARE(TextsOf(*view.model(), Model::Number).join(' '), "1 2 3 4 5");
     });
@@ -231,6 +238,24 @@ void AlarmToolsTest::FailedBroadcastIsTriedAgain()
     Site("allow");
     m_broadcast->OnProcess();
     QTRY_COMPARE(m_events.last(), "Yard Broadcast succeed.");
+}
+
+void AlarmToolsTest::LostDeviceIsToldAndJoinsAgain()
+{
+    CDeviceSession::SetRetryInterval(20);
+    BroadcastTo("-x");
+    QVERIFY(AwaitAnswers());
+    Site("offline Yard");
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
+    m_broadcast->OnProcess();
+    m_broadcast->OnProcess();
+    QCOMPARE(m_events.filter("Yard Broadcast failed.").size(), 1);
+
+    Site("online Yard");
+    QTRY_VERIFY(m_yard->GetUserID() != -1);
+    m_broadcast->OnProcess();
+    QTRY_COMPARE(m_events.filter("Yard Broadcast succeed.").size(), 2);
+    QVERIFY(Shows("Yard", "voice link"));
 }
 
 void AlarmToolsTest::SlowDeviceJoinsOnceOrNotAtAll()
