@@ -3863,6 +3863,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>修改设备失败！</translation>
     </message>
     <message>
+        <source>None of %1 to %2 was added. Free places: %3</source>
+        <translation>%1 至 %2 均未添加。剩余可添加数量：%3</translation>
+    </message>
+    <message>
         <source>create device failed!</source>
         <translation>添加设备失败！</translation>
     </message>

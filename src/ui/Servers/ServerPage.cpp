@@ -119,10 +119,12 @@ void CServerPage::AddSegment(const LDEVICE_LOGIN_INFO& segment)
         server.addMode = LDEVICE_LOGIN_INFO::Address;
         server.nickName = server.address = segment.address.section('.', 0, 2) + '.' + QString::number(host);
     }
-    if (m_model->rowCount() + servers.size() > sentrel::Limits::Servers)
-        Notices().ShowFailure(tr("Devices number will achieve maximum."), this);
-    else
-        AddMany(servers);
+    const int room = sentrel::Limits::Servers - m_model->rowCount();
+    if (servers.size() <= room)
+        return AddMany(servers);
+    const QString refused =
+        tr("None of %1 to %2 was added. Free places: %3").arg(segment.address, segment.endAddress).arg(room);
+    Notices().ShowFailure(tr("Devices number will achieve maximum.") + '\n' + refused, this);
 }
 
 void CServerPage::AddMany(const QList<LDEVICE_LOGIN_INFO>& servers)

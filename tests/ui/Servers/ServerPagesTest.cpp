@@ -147,7 +147,8 @@ private slots:
         AddRelay("Old", "10.0.0.10");
         Shown<CSMSManage> page;
         page.Enter("m_pBtnAdd", "m_pRadioBtnIPRegion", {{"m_pIpLEdit", "10.0.0.1"}, {"m_pEndIpLEdit", "10.0.0.16"}});
-        QCOMPARE(TakeNotice(), "Devices number will achieve maximum.");
+        QCOMPARE(TakeNotice(),
+            "Devices number will achieve maximum.\nNone of 10.0.0.1 to 10.0.0.16 was added. Free places: 15");
         page.Enter("m_pBtnAdd", "m_pRadioBtnIPRegion", {{"m_pIpLEdit", "10.0.0.9"}, {"m_pEndIpLEdit", "10.0.0.12"}});
         QCOMPARE(TakeNotices(), QStringList{"10.0.0.10:Another server or device has this address."});
         QCOMPARE(TypesOf(TakeOperationLog()), QList({8, 8, 8}));
@@ -170,6 +171,30 @@ private slots:
 
         Type(page, "m_pLineEditSearch", "W*");
         QTRY_COMPARE(Column(page.Servers(), 0), QStringList{"New*"});
+    }
+
+    void aRangeNamesTheDoubleAndWhatAPeerLeftNoRoomFor()
+    {
+        StartClient({.Pages = false});
+        AddRelay("Old", "10.0.0.2");
+        Shown<CSMSManage> page;
+        InDialog<CAddServerDialog>([](CAddServerDialog& dialog) {
+            Click(dialog, "m_pRadioBtnIPRegion");
+            Type(dialog, "m_pIpLEdit", "10.0.0.1");
+            Type(dialog, "m_pEndIpLEdit", "10.0.0.5");
+            // At the last moment: the page has no rows of them yet.
+            connect(&dialog, &QObject::destroyed, [] {
+                for (int host = 1; host <= 13; ++host)
+                    The<CSMSManager>().AddStreamMediaServer("Peer", "10.0.9." + std::to_string(host), 554);
+            });
+            Confirm(dialog);
+        });
+        Click(page, "m_pBtnAdd");
+        Settle();
+        QCOMPARE(TakeNotices(),
+            QStringList{"10.0.0.2:Another server or device has this address.\n"
+                        "10.0.0.4:There are 16 servers already.\n10.0.0.5:There are 16 servers already."});
+        QCOMPARE(Column(page.Servers(), 0).last(2), QStringList({"10.0.0.1", "10.0.0.3"}));
     }
 
     void relayedCamerasAreSavedAlsoBeneathAGroupThatWent()
