@@ -48,7 +48,7 @@ void CCopyFileThread::run()
     emit SendSaveFinish(ok, failed);
 }
 
-bool CCopyFileThread::CopyFiles(QStringList& failed) const
+bool CCopyFileThread::CopyFiles(QStringList& failed)
 {
     if (m_listSource.size() != m_listTarget.size())
         return false;
@@ -61,5 +61,6 @@ bool CCopyFileThread::CopyFiles(QStringList& failed) const
         else
             failed << m_listSource[pair];
     }
+    m_copied = written.size();
     return failed.isEmpty();
 }

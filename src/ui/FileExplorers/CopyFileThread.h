@@ -14,6 +14,8 @@ public:
 
     // Before the start.
     void SetParam(const QStringList& sources, const QStringList& targets, bool overwrite);
+    // After the end.
+    qsizetype GetCopiedCount() const { return m_copied; }
 
 public slots:
     // The file that is being copied is finished; those after it count as failed.
@@ -26,10 +28,11 @@ protected:
     void run() override;
 
 private:
-    bool CopyFiles(QStringList& failed) const;
+    bool CopyFiles(QStringList& failed);
 
     QStringList m_listSource;
     QStringList m_listTarget;
     bool m_bOverwrite = false;
     std::atomic<bool> m_bStop = false;
+    qsizetype m_copied = 0;
 };

@@ -11,6 +11,8 @@
 
 using namespace SentrelGUIToolkit;
 
+static constexpr qsizetype MostNamesInNotice = 3; // each may take two lines
+
 qint64 GetTotalFileSize(const QStringList& files)
 {
     qint64 total = 0;
@@ -46,8 +48,7 @@ bool CSaveAs::SaveFilesAs(const QStringList& files) const
     if (std::ranges::any_of(targets, [](const QString& target) { return QFileInfo::exists(target); })
         && CWarningDlg::CheckMessageInfo(tr("Information"), question, m_parent) != 1)
         return false;
-    Copy(files, targets);
-    return true;
+    return Copy(files, targets) > 0;
 }
 
 QStringList CSaveAs::ChooseSaveTargets(const QStringList& sources) const
@@ -73,7 +74,7 @@ QStringList CSaveAs::ChooseSaveTargets(const QStringList& sources) const
     return targets;
 }
 
-void CSaveAs::Copy(const QStringList& sources, const QStringList& targets) const
+qsizetype CSaveAs::Copy(const QStringList& sources, const QStringList& targets) const
 {
     ChaseDialog chase(m_parent, {}, tr("Writing..."), true);
     CCopyFileThread thread;
@@ -85,6 +86,9 @@ void CSaveAs::Copy(const QStringList& sources, const QStringList& targets) const
     });
     thread.start();
     chase.exec();
+    thread.OnStopCopyFileThread(); // the end of the client closes the dialog while files are left
+    thread.wait();
+    return thread.GetCopiedCount();
 }
 
 void CSaveAs::OnSaveAsFinished(bool ok, const QStringList& failed) const
@@ -94,6 +98,7 @@ void CSaveAs::OnSaveAsFinished(bool ok, const QStringList& failed) const
     QStringList lines{tr("Files:")};
     for (const QString& path : failed)
         lines << QFileInfo(path).fileName();
-    lines << tr("Save as failed!");
-    Modexa::Notices().ShowFailure(lines.join(u'\n'), m_parent);
+    // A notice cuts a long text off: so that begins with the outcome, and the event list keeps all names.
+    lines.insert(failed.size() > MostNamesInNotice ? 0 : lines.size(), tr("Save as failed!"));
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(lines.join(u'\n'), m_parent);
 }

@@ -12,12 +12,12 @@ class CSaveAs {
 public:
     CSaveAs(QWidget* parent, bool isPicture);
 
-    // Returns when the copying has ended. True: it had begun, whatever came of it.
+    // Returns when the copying has ended. True: at least one file has been saved.
     bool SaveFilesAs(const QStringList& files) const;
 
 private:
     QStringList ChooseSaveTargets(const QStringList& sources) const; // none when the operator cancels
-    void Copy(const QStringList& sources, const QStringList& targets) const;
+    qsizetype Copy(const QStringList& sources, const QStringList& targets) const; // how many were saved
     void OnSaveAsFinished(bool ok, const QStringList& failed) const;
 
     QWidget* const m_parent;

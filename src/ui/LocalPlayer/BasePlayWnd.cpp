@@ -76,6 +76,7 @@ CBasePlayWnd::~CBasePlayWnd()
 {
     m_playLocalFile.AsyncUnregisterObserver(this);
     m_ui->m_pFramePlayWnd->removeEventFilter(this);
+    WriteStopLog(); // no state is told any more of a clip that ends with its window or with the client
 }
 
 void CBasePlayWnd::DressButtons()
@@ -293,7 +294,7 @@ void CBasePlayWnd::OnStateChanged(int state)
         return OnStarted();
     case Stopped:
         OnStateStopPlayEvent();
-        return WritePlaybackLog(OperationLogStruct::StopPlayback);
+        return WriteStopLog();
     case Paused:
         return ShowMotion(Motion::Paused);
     case SinglePicture:
@@ -383,6 +384,13 @@ void CBasePlayWnd::WritePlaybackLog(int type) const
 {
     if (const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(m_playingCamera))
         Modexa::Controller().WritePlaybackLog(type, camera->GetCameraStruct());
+}
+
+void CBasePlayWnd::WriteStopLog()
+{
+    if (m_playingCamera != sentrel::ID())
+        WritePlaybackLog(OperationLogStruct::StopPlayback);
+    m_playingCamera = {};
 }
 
 bool CBasePlayWnd::event(QEvent* event)

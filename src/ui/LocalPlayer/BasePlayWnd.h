@@ -74,6 +74,7 @@ private:
     void ShowTime();
     void ShowSound(bool on);
     void WritePlaybackLog(int type) const;
+    void WriteStopLog(); // once for each start
 
     const std::unique_ptr<Ui::CBasePlayerClass> m_ui;
     std::unique_ptr<CPlayerSizes> m_sizes;
@@ -83,5 +84,5 @@ private:
     sentrel::ID m_cameraID; // of that path
     // States are told a moment later, when the next clip may have been chosen already.
     std::deque<sentrel::ID> m_startingCameras; // of the starts that have not been told yet
-    sentrel::ID m_playingCamera; // of the last that has
+    sentrel::ID m_playingCamera; // of the last that has, until its stop is logged
 };

@@ -1,4 +1,5 @@
 #include "fixtures/MailServer.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/toolkit/ChaseDialog.h"
@@ -14,6 +15,7 @@
 #include <QLabel>
 #include <QPrinterInfo>
 #include <QPushButton>
+#include <QSignalSpy>
 #include <QSpinBox>
 #include <QStorageInfo>
 #include <QTextEdit>
@@ -189,6 +191,7 @@ private slots:
             QCOMPARE(Press("m_pBtnSave"), "Files:\na.jpg\nSave as failed!");
             QCOMPARE(ReadFile(a), original);
         }
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>()); // nothing has been backed up
 
         Select({0, 1, 2, 3});
         ChooseFile(QDir::cleanPath(backup));
@@ -212,6 +215,7 @@ private slots:
         setrlimit(RLIMIT_FSIZE, &limit);
         QCOMPARE(FilesIn(backup), QStringList({"a.jpg", "b.jpg", "c.jpg"}));
         QVERIFY(ReadFile(backup + "a.jpg") == original && ReadFile(backup + "b.jpg") == "older");
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::SnapshotFileBackup}); // a and c have
 
         QVERIFY(QFile::resize(b, 2 * QStorageInfo(backup).bytesTotal())); // all of it a hole
         ChooseFile(QDir::cleanPath(backup));
@@ -232,6 +236,7 @@ private slots:
         }
         Click(*m_explorer, "m_pSearchBtn");
         Select(places);
+        QSignalSpy events(&Modexa::Notices(), &Modexa::CInformationMgr::SignalShowEventInfo);
         QTimer cancel;
         cancel.callOnTimeout([this] {
             if (auto* chase = m_explorer->findChild<ChaseDialog*>())
@@ -241,7 +246,9 @@ private slots:
         ChooseFile(QDir::cleanPath(backup));
         const QString notice = Press("m_pBtnSave");
         const QStringList saved = FilesIn(backup);
-        QCOMPARE(notice, "Files:\n" + names.mid(saved.size()).join('\n') + "\nSave as failed!");
+        QVERIFY(notice.contains("Save as failed!"));
+        QCOMPARE(notice.split('\n').filter(".jpg"), names.mid(saved.size()));
+        QCOMPARE(events.value(0).value(0).toString(), notice);
         QCOMPARE(saved, names.first(saved.size()));
         for (const QString& name : saved)
             QCOMPARE(QFileInfo(backup + name).size(), Size);

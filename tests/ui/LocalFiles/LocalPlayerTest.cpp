@@ -143,6 +143,11 @@ private slots:
         QTest::keyClick(m_player, Qt::Key_Escape);
         QCOMPARE(TakeLog(), QStringList({"802 first", "803 first"}));
         QVERIFY(m_player->size() == QSize(360, 408) && m_player->OnStartPlay() == -1);
+
+        m_player->PlayClip(CameraIDs()[1], clip);
+        QCOMPARE(TakeLog(), QStringList{"802 other"});
+        delete m_player; // as at the end of the client
+        QCOMPARE(TakeLog(), QStringList{"803 other"});
     }
 
     void tellsOfWhatIsNoClip()
