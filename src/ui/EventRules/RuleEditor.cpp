@@ -17,7 +17,7 @@ CRuleEditor::CRuleEditor(AreaMode mode, const Widgets& widgets, QObject* parent)
     // Without video the operator would not see what a tool does.
     const auto addTool = [this](QAbstractButton* button, auto act) {
         connect(button, &QAbstractButton::clicked, this, [this, act] {
-            if (m_video->IsPreview())
+            if (m_video->ShowsAreas())
                 act();
         });
     };

@@ -73,6 +73,13 @@ QString TextOf(const char* field)
     return OnPage<QLineEdit>(field).text();
 }
 
+void UseTool(const char* video, const char* button)
+{
+    if (!QTest::qWaitFor([&] { return OnPage<CEventPlayWindow>(video).ShowsAreas(); }, 20000))
+        qFatal("The video does not come.");
+    Click(EventPage(), button);
+}
+
 void Drag(QWidget& video, const QPoint& from, const QPoint& to)
 {
     QTest::mousePress(&video, Qt::LeftButton, {}, from);
@@ -105,7 +112,7 @@ private slots:
             QCOMPARE(video.height(), height);
             auto expected = Stored<FieldDetectionParam>(1, device);
             ids.setCurrentIndex(1);
-            Click(EventPage(), "m_pbtnDrawRegion");
+            UseTool("m_pPreviewWnd_Intrusion", "m_pbtnDrawRegion");
             IntrusionRegionStruct& region = expected.regions[1];
             for (const QPoint corner : {QPoint(20, 20), {120, 20}, {120, 60}, {20, 60}}) {
                 Drag(video, corner, corner);
@@ -120,7 +127,7 @@ private slots:
             Reload(device + "_1");
             QVERIFY(Shows(video, {90, 60}, Qt::blue));
             QCOMPARE(TextOf("m_plineEditIntrusionDur"), "5");
-            Click(EventPage(), "m_pbtnSelectRegion");
+            UseTool("m_pPreviewWnd_Intrusion", "m_pbtnSelectRegion");
             Drag(video, {50, 40}, {50, 40});
             QCOMPARE(ids.currentText(), "2");
             QVERIFY(Shows(video, {90, 60}, Qt::green));
@@ -150,7 +157,7 @@ private slots:
         QVERIFY(!RowsOf("m_pTableWidget_Intrusion_Record").contains('['));
         QVERIFY(!IsModified("pageIntrusion"));
 
-        Click(EventPage(), "m_pBtnDeleteOneRegion");
+        UseTool("m_pPreviewWnd_Intrusion", "m_pBtnDeleteOneRegion");
         Type(EventPage(), "m_plineEditIntrusionDur", "99");
         CopyTo({"Inn_1"});
         QCOMPARE(Save(), Saved);
@@ -181,7 +188,7 @@ private slots:
         directions.setCurrentText("B->A");
         line.direction = CrossingLineStruct::BToA;
         Type(EventPage(), "m_pLineEdit_TPlane_Sensitivity", QString::number(line.sensitivity = 12));
-        Click(EventPage(), "m_pbtnDrawLine");
+        UseTool("m_pPreviewWnd_TPlane", "m_pbtnDrawLine");
         Drag(OnPage("m_pPreviewWnd_TPlane"), {88, 36}, {176, 144});
         line.start = {0.25F, 0.125F};
         line.end = {0.5F, 0.5F};
@@ -196,7 +203,7 @@ private slots:
         QCOMPARE(Bytes(Stored<TraversePlaneParam>(2)), Bytes(expected));
         QCOMPARE(Bytes(Stored<TraversePlaneParam>(1, "Inn").lines), Bytes(expected.lines));
 
-        Click(EventPage(), "m_pBtnDeleteAll_TPlane");
+        UseTool("m_pPreviewWnd_TPlane", "m_pBtnDeleteAll_TPlane");
         AnswerNo("do you want to save?");
         QVERIFY(!EventPage().IsBusy());
         QVERIFY(Shows(OnPage("m_pPreviewWnd_TPlane"), {110, 63}, Qt::blue));
