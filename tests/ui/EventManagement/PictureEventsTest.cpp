@@ -326,7 +326,7 @@ private slots:
         const auto& tile = *panel.findChild<CAlarmPreview*>()->findChild<CStreamPlayWindow*>();
         QTRY_VERIFY_WITH_TIMEOUT(tile.IsPreview(), Patience);
         QCOMPARE(tile.GetPreviewCamera()->GetName(), "Inn_2");
-        QVERIFY(Site("state Inn").contains("stream "));
+        QTRY_VERIFY_WITH_TIMEOUT(Site("state Inn").contains("stream "), Patience);
     }
 };
 
