@@ -8,6 +8,7 @@ namespace sentrel {
 
 // A transaction costs more than hundreds of rows, but everybody else waits for the database until it ends.
 static constexpr std::size_t MaxBatch = 1000;
+static constexpr std::size_t BurstBatch = 100;
 static constexpr auto PauseBetweenAttempts = std::chrono::seconds(1);
 
 // Holds the number of lost rows that nobody was there to be told.
@@ -90,6 +91,8 @@ void CLocalLogWorkThread::WriteWaiting()
             }
         }
         Tell(false);
+        if (batch.size() >= BurstBatch) // else the pages of a burst stay in the database's cache for good
+            LocalDatabase().Execute("PRAGMA shrink_memory");
     }
 }
 
