@@ -4,6 +4,7 @@
 #include "platform/modexa/Client.h"
 #include "ui/AlarmTools/BroadcastMgr.h"
 #include "ui/AlarmTools/DeviceRows.h"
+#include "ui/Base/Users.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui_BroadcastDlg.h"
 
@@ -25,6 +26,12 @@ static sentrel::CBroadcastCtrl& Microphone()
 static CBroadcastMgr& Members()
 {
     return *CBroadcastMgr::Instance();
+}
+
+static sentrel::ID GetSignedInID()
+{
+    const sentrel::CUser* user = Sentrel::SignedInUser();
+    return user ? sentrel::ID(user->GetID()) : sentrel::ID();
 }
 
 CBroadcastDlg::CBroadcastDlg(QWidget* parent)
@@ -104,6 +111,7 @@ void CBroadcastDlg::OnClickOk()
                 (model->item(row)->checkState() == Qt::Checked ? ticked : others).push_back(device);
         }
     }
+    m_speaker = GetSignedInID();
     TellLostLinks(); // a link that is gone cannot be closed, and its device would stay a member
     if (ticked.empty())
         Members().StopAll();
@@ -120,6 +128,8 @@ void CBroadcastDlg::OnClickOk()
 
 void CBroadcastDlg::OnProcess()
 {
+    if (m_speaker != GetSignedInID()) // a retry must not switch on the microphone of the next operator
+        Members().StopAll();
     if (Members().IsEmpty() || !Modexa::FindController()) {
         Microphone().StopBroadcast();
         return;

@@ -44,4 +44,5 @@ private:
     QStandardItemModel m_encoders;
     QStandardItemModel m_decoders;
     QTimer m_retryTimer;
+    sentrel::ID m_speaker; // the account that chose the devices
 };

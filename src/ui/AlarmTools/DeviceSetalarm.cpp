@@ -122,11 +122,20 @@ std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::Apply(std::vector<Change> 
 void CDeviceSetalarm::OnClickOk()
 {
     using Log = sentrel::OperationLogStruct;
+    // Storage servers need no wait, and a peer may delete one during it: they are looked up afterwards.
+    const auto isStorage = [](const Change& change) {
+        return change.Device->GetDeviceCategory() == sentrel::Device::StorageServer;
+    };
     std::vector<Change> changes = CollectChanges();
+    std::erase_if(changes, isStorage);
     if (!changes.empty()) {
         changes = SentrelGUIToolkit::CWaitWatcher::RunAndWait(
             [changes] { return Apply(changes); }, this, tr("Waiting for the devices..."));
     }
+    std::vector<Change> servers = CollectChanges();
+    std::erase_if(servers, std::not_fn(isStorage));
+    std::ranges::copy(Apply(servers), std::back_inserter(changes));
+
     for (const auto& [device, arm, isDone] : changes) {
         if (isDone) {
             Controller().WriteServerOperLog(

@@ -293,6 +293,18 @@ void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()
     QTRY_VERIFY(!Shows("Gate", "voice link"));
     m_broadcast->OnProcess();
     QVERIFY(!Shows("Gate", "microphone on"));
+
+    // One that never began is not asked about, and does not begin for the next user.
+    Settle();
+    Site("refuse * 3006 call=ClientAudioStart_V30");
+    BroadcastTo("x-");
+    Site("allow");
+    AddAccount("olga", UserRole::Operator,
+        std::vector<UserPermissionStruct>{{Permission::Broadcast,
+            CBroadcastMgr::Instance()->GetDevices().at(0).Device->GetID(), Device::EncodingDevice, m_yard->GetPID()}});
+    SignIn("olga");
+    m_broadcast->OnProcess();
+    QVERIFY(!Shows("Gate", "microphone on"));
 }
 
 void AlarmToolsTest::ToolsAskForTheRight()
