@@ -56,8 +56,7 @@ void CServerGroup::Show(ServerRecords records, std::vector<int> disks, int maxSe
     m_newTimes.reset();
     SelectServer(m_loaded.ServerID);
     ShowDisks(m_loadedDisks, m_loaded.Disk.value_or(NoDisk));
-    const Schedule first = CScheduleDbMgr::Instance()->GetScheduleTemplate(ScheduleTemplateKind::Record, 0, false);
-    m_schedule->Show(m_loaded.Record ? RecordSegments::ReadWeek(*m_loaded.Record) : first, false, maxSegments);
+    ShowSchedule();
     m_ui.m_pCheckBoxNVR->setChecked(m_loaded.Record && m_loaded.Record->enabled);
     UpdateEnabled();
 }
@@ -91,6 +90,14 @@ void CServerGroup::SelectServer(sentrel::ID serverID)
     list.setCurrentIndex(serverID == -1 ? -1 : list.findData(serverID.AsUnsigned(), ItemRole::StorageServerId));
 }
 
+void CServerGroup::ShowSchedule()
+{
+    if (IsUnread())
+        return m_schedule->Clear();
+    const Schedule first = CScheduleDbMgr::Instance()->GetScheduleTemplate(ScheduleTemplateKind::Record, 0, false);
+    m_schedule->Show(m_loaded.Record ? RecordSegments::ReadWeek(*m_loaded.Record) : first, false, m_maxSegments);
+}
+
 // A disk that is missing from the server's list stays the camera's until another is chosen.
 void CServerGroup::ShowDisks(const std::vector<int>& disks, int current)
 {
@@ -114,6 +121,12 @@ bool CServerGroup::IsServerChanged() const
     return GetExistingServerID(m_chosenID) != GetExistingServerID(m_loaded.ServerID);
 }
 
+// The chosen server may be recording the camera by a schedule that it has not given.
+bool CServerGroup::IsUnread() const
+{
+    return GetStorageServer(m_chosenID) && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera;
+}
+
 bool CServerGroup::HasDisks() const
 {
     const sentrel::IStorageServer* server = GetStorageServer(m_chosenID);
@@ -132,7 +145,7 @@ ServerPlan CServerGroup::GetPlan() const
     const bool isDiskUnread = !IsServerChanged() && !m_loaded.Disk && GetChosenDisk() == NoDisk;
     return {.Record = m_loaded.Record,
         .Enabled = m_ui.m_pCheckBoxNVR->isChecked(),
-        .Week = m_schedule->GetSchedule(),
+        .Week = IsUnread() ? std::nullopt : std::optional(m_schedule->GetSchedule()),
         .MaxSegments = m_maxSegments,
         .NewTimes = m_newTimes,
         .Disk = isDiskSet && !isDiskUnread ? std::optional(GetChosenDisk()) : std::nullopt};
@@ -163,8 +176,10 @@ bool CServerGroup::IsLoginOutdated(const CameraSource& source) const
 ServerChoice CServerGroup::Collect(const CameraSource& source) const
 {
     ServerChoice choice{GetExistingServerID(m_chosenID), IsModified() || IsLoginOutdated(source), {}, {}};
-    if (m_loaded.Record || IsModified()) {
-        choice.PlanOfCopies = choice.Plan = GetPlan();
+    if (m_loaded.Record || IsModified())
+        choice.Plan = GetPlan();
+    if (choice.Plan && !IsUnread()) {
+        choice.PlanOfCopies = choice.Plan;
         if (m_loaded.Disk)
             choice.PlanOfCopies->Disk = GetChosenDisk();
     }
@@ -184,7 +199,7 @@ void CServerGroup::UpdateEnabled()
     const sentrel::IStorageServer* server = GetStorageServer(m_chosenID);
     for (QWidget* part : QWidgetList{m_ui.m_pLabelNVRRecord, m_ui.m_pComboBoxNVRSchedule, m_ui.m_pBtnTemplateNVRRecord,
              m_ui.m_pBtnServerRecordAdvance, m_ui.m_pLabelRelatedHD, m_ui.m_pComboBoxRelatedHD})
-        part->setEnabled(isOn && server && server->GetUserID() != -1);
+        part->setEnabled(isOn && server && server->GetUserID() != -1 && !IsUnread());
     m_ui.m_pLabelRelatedHD->setVisible(HasDisks());
     m_ui.m_pComboBoxRelatedHD->setVisible(HasDisks());
     m_ui.m_pBtnServerRecordAdvance->setVisible(!HasDisks());
@@ -192,8 +207,14 @@ void CServerGroup::UpdateEnabled()
 
 void CServerGroup::OnStorageServerChanged()
 {
-    if (std::exchange(m_chosenID, GetChosenID()) == m_chosenID)
+    if (GetChosenID() == m_chosenID)
         return;
+    const bool wasUnread = IsUnread();
+    m_chosenID = GetChosenID();
+    if (IsUnread() != wasUnread) {
+        m_newTimes.reset();
+        ShowSchedule();
+    }
     UpdateEnabled();
     if (!IsServerChanged())
         return ShowDisks(m_loadedDisks, m_loaded.Disk.value_or(NoDisk));

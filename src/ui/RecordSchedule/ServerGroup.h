@@ -33,10 +33,12 @@ public:
 private:
     sentrel::ID GetChosenID() const;
     bool IsServerChanged() const;
+    bool IsUnread() const;
     bool HasDisks() const;
     int GetChosenDisk() const;
     ServerPlan GetPlan() const;
     void SelectServer(sentrel::ID serverID);
+    void ShowSchedule();
     void ShowDisks(const std::vector<int>& disks, int current);
     void UpdateEnabled();
     void OnStorageServerChanged();

@@ -22,8 +22,8 @@ void ServerPlan::ApplyTo(RecordCfgStruct& record) const
         record = *Record;
     if (Enabled != bool(record.enabled))
         record.enabled = Enabled;
-    if (Enabled)
-        RecordSegments::WriteWeek(record, Week, MaxSegments);
+    if (Enabled && Week)
+        RecordSegments::WriteWeek(record, *Week, MaxSegments);
     if (NewTimes) {
         record.preRecord = NewTimes->PreRecord;
         record.postRecord = NewTimes->PostRecord;
@@ -91,6 +91,7 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     const std::optional<int> slot = m_channels ? m_channels->Find(source) : std::nullopt;
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
+        records.LacksCamera = m_channels.has_value();
         return records;
     }
     const int channelNo = m_channels->ToChannelNo(*slot);

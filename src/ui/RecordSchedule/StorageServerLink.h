@@ -17,6 +17,7 @@ struct ServerRecords {
     std::optional<CServerChannels> Channels;
     std::optional<RecordCfgStruct> Record;
     std::optional<int> Disk;
+    bool LacksCamera = false; // its channels were read, and none is the camera's
 };
 
 // How a camera is to be recorded. Without a record that was read, the rest is set in the one that its channel has.
@@ -31,7 +32,7 @@ struct ServerPlan {
 
     std::optional<RecordCfgStruct> Record;
     bool Enabled = false;
-    SentrelGUIToolkit::Schedule Week; // counts when enabled
+    std::optional<SentrelGUIToolkit::Schedule> Week; // counts when enabled; none: as it is
     int MaxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
     std::optional<Times> NewTimes;
     std::optional<int> Disk; // none: as it is

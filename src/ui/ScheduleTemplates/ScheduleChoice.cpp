@@ -33,10 +33,7 @@ CScheduleChoice::CScheduleChoice(QComboBox* combo, QAbstractButton* editButton, 
     , m_kind(kind)
 {
     m_combo->setMaxVisibleItems(CustomEntry + 1);
-    connect(combo, &QComboBox::activated, this, [this](int entry) {
-        if (entry == CustomEntry)
-            Edit(entry);
-    });
+    connect(combo, &QComboBox::activated, this, &CScheduleChoice::OnChosen);
     connect(editButton, &QAbstractButton::clicked, this,
         [this] { Edit(m_combo->currentIndex() == CustomEntry ? 0 : m_combo->currentIndex()); });
     connect(&Templates(), &CScheduleDbMgr::SignalNamesChanged, this, [this](int changedKind) {
@@ -54,7 +51,8 @@ void CScheduleChoice::Show(const Schedule& schedule, bool holiday, int maxSegmen
     const int index = Templates().FindTemplateIndex(schedule, m_maxSegments);
     const bool isCustom = index == ScheduleWidget::CustomTemplate;
     m_custom = isCustom ? schedule : Schedule();
-    m_combo->setCurrentIndex(isCustom ? CustomEntry : index);
+    m_entry = isCustom ? CustomEntry : index;
+    m_combo->setCurrentIndex(m_entry);
     m_shown = GetSchedule();
 }
 
@@ -90,6 +88,16 @@ void CScheduleChoice::UpdateNames()
         const bool isNamed = entry != CustomEntry && !stored.value(entry).isEmpty();
         m_combo->setItemText(entry, isNamed ? stored[entry] : ScheduleWidget::GetTempTextByIndex(entry));
     }
+}
+
+// An editor that is cancelled must not leave an empty week chosen: a save would end the recording.
+void CScheduleChoice::OnChosen(int entry)
+{
+    if (entry == CustomEntry)
+        Edit(entry);
+    if (entry == CustomEntry && m_custom.isEmpty())
+        m_combo->setCurrentIndex(m_entry);
+    m_entry = m_combo->currentIndex();
 }
 
 void CScheduleChoice::Edit(int entry)

@@ -31,6 +31,7 @@ public:
 
 private:
     void UpdateNames();
+    void OnChosen(int entry);
     void Edit(int entry);
     void SaveTemplates(SentrelGUIToolkit::ScheduleWidget& editor);
     void SaveNames(SentrelGUIToolkit::ScheduleWidget& editor);
@@ -38,6 +39,7 @@ private:
     QComboBox* const m_combo;
     QWidget* const m_owner;
     const int m_kind;
+    int m_entry = -1; // of the combo, once a choice is complete
     bool m_holiday = false;
     int m_maxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
     Schedule m_custom; // not the kind's: another page may show another camera meanwhile

@@ -197,6 +197,17 @@ private slots:
         Choose("m_pComboBoxRecordSchedule", "Custom");
     }
 
+    void onlyAConfirmedEditorEmptiesTheWeek()
+    {
+        Choose("m_pComboBoxRecordSchedule", "Weekday Template");
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) { editor.reject(); });
+        Choose("m_pComboBoxRecordSchedule", "Custom");
+        QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Weekday Template");
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) { Confirm(editor); });
+        Choose("m_pComboBoxRecordSchedule", "Custom");
+        QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Custom");
+    }
+
     void advancedSettingsChangeOnlyTheirFields()
     {
         Site("records Gate 1004 2 488 63000000"); // a pre-record time that the list lacks
@@ -363,6 +374,30 @@ private slots:
         QCOMPARE(Save().count("Gate_B: "), 2);
         QCOMPARE(TakeWrites(), QStringList{"Vault 1063 0"}); // the password
         QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    // The box must be ticked to reach the list of servers, and that is no wish for another schedule.
+    void aServerThatWasAwayKeepsItsSchedule()
+    {
+        ChooseServer("Vault");
+        Choose("m_pComboBoxNVRSchedule", "Weekend Template");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        Site("offline Vault");
+        m_servers["Vault"]->Logout();
+        Select("A");
+        QVERIFY(TakeNotice().contains("Gate_A: Failed to connect to the storage server."));
+        Site("online Vault");
+
+        ChooseServer("Disks");
+        QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "All-day Template");
+        ChooseServer("Vault");
+        QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "");
+        CopyTo({"Gate_B"}, {3});
+        QVERIFY(Save().contains("Gate_B: Set storage server record parameters failed!"));
+        QCOMPARE(TakeWrites(), QStringList());
+        QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "Weekend Template");
+        QVERIFY(Combo("m_pComboBoxNVRSchedule").isEnabled());
     }
 
     void copiesReachTheTickedCamerasAlone()
