@@ -41,12 +41,19 @@ constexpr Folder Folders[] = {
     {&Form::m_pCmbConfigFileSavePath, &Config::GetProfileSavedPath, &Config::SetProfileSavedPath},
 };
 
+// A relative path would name another folder when the client is started from another place.
+void MakeAbsolute(QComboBox& box)
+{
+    if (!box.currentText().isEmpty() && QDir::isRelativePath(box.currentText()))
+        box.setEditText(QDir(box.currentText()).absolutePath());
+}
+
 // A folder that doesn't exist yet is made with its first file. Its making is tried where it leaves nothing behind.
 bool CanBeWritten(const QString& folder)
 {
     if (folder.isEmpty())
         return false;
-    const QString path = QDir::cleanPath(QDir(folder).absolutePath());
+    const QString path = QDir::cleanPath(folder);
     QFileInfo existing(path);
     while (!existing.exists() && !existing.isSymLink() && !existing.isRoot())
         existing.setFile(existing.path());
@@ -87,6 +94,7 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
         if (folder.Entered(*m_pUi) == folder.Stored())
             continue;
         changed << &folder;
+        MakeAbsolute(box);
         if (!CanBeWritten(box.currentText())) {
             box.setFocus();
             return Fail(result, tr("No files can be written to the folder \"%1\".").arg(box.currentText()));

@@ -226,7 +226,7 @@ void SystemOptionTest::TileFollowsTheOptions()
     const QDir clips(GetTargetPathFile("O'Neil's clips/录像"));
     const QDir pictures(GetTargetPathFile("O'Neil's pictures/图片"));
     Box("m_pCmbVideoSavePath").setCurrentText(clips.path());
-    Box("m_pCmbPicSavePath").setCurrentText(pictures.path());
+    Box("m_pCmbPicSavePath").setCurrentText(QDir().relativeFilePath(pictures.path())); // stored as a whole path
     QCOMPARE(Save(), "Save successful.Vedio saving path has changed, it will take effect after restart Sentrel.");
     QCOMPARE(Stored<CSystemConfig>()->GetPictureSavedPath(), pictures.path().toStdString());
 
