@@ -48,7 +48,9 @@ int ChaseDialog::exec()
         QEventLoop loop;
         m_loop = &loop;
         loop.exec();
-        // The end of the application ends every loop, but not the work.
+        // The end of the application ends every loop, but not the work: that can only be asked to stop.
+        if (!m_stopped)
+            emit SignalCancel();
         while (!m_stopped)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         m_loop = nullptr;

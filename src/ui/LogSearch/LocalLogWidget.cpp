@@ -221,6 +221,7 @@ std::optional<ErrorMsg::Type> CLocalLogWidget::WaitForRows(CBaseLogSearchThread&
     connect(&thread, &CBaseLogSearchThread::SignalSetErrorMsgToView, &dialog,
         [&](ErrorMsg::Type reported) { code = code.value_or(reported); });
     connect(&thread, &CBaseLogSearchThread::SignalOver, &dialog, &ChaseDialog::OnImmediatelyStopChase);
+    connect(&dialog, &ChaseDialog::SignalCancel, this, &CLocalLogWidget::OnCancelFindLog); // the client ends
     connect(&Modexa::StatusMonitor(), &CSystemStatusMonitor::SignalMemoryNotEnough, &dialog, [&] {
         code = ErrorMsg::NoResource;
         thread.Stop();

@@ -16,10 +16,11 @@ class LogSearchBench : public QObject {
     Q_OBJECT
 
     // The best of five, by the clock and by the processor time of all threads: a busy machine stretches the first.
+    // The first round is told too, since only later ones may find memory that the process has touched before.
     static void Measure(
         const char* what, const std::function<void(int)>& work, const std::function<void()>& prepare = [] {})
     {
-        double best = 1e9, bestWork = 1e9;
+        double best = 1e9, bestWork = 1e9, firstWork = 0;
         for (int round = 0; round < 5; ++round) {
             prepare();
             QElapsedTimer timer;
@@ -28,8 +29,10 @@ class LogSearchBench : public QObject {
             work(round);
             best = std::min(best, double(timer.nsecsElapsed()) / 1e6);
             bestWork = std::min(bestWork, double(std::clock() - before) * 1000 / CLOCKS_PER_SEC);
+            if (round == 0)
+                firstWork = bestWork;
         }
-        qInfo("%s: %.0f ms, %.0f ms of work", what, best, bestWork);
+        qInfo("%s: %.0f ms, %.0f ms of work (%.0f the first time)", what, best, bestWork, firstWork);
     }
 
     static double MegabytesInUse() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1024 / 1024; }

@@ -473,12 +473,7 @@ private slots:
             {[&] { m_page->OnClose(); }, ""},
             {[] { SignIn("Otto"); }, ""},
             {[&] { m_page->Uninit(); }, ""},
-            // As a signal to end does: every event loop is over, and the search runs to its end.
-            {[] {
-                 QCoreApplication::exit(0);
-                 Site("allow");
-             },
-                ""},
+            {[] { QCoreApplication::exit(0); }, ""}, // as a signal to end does: every event loop is over
         };
         for (const auto& [interrupt, message] : interruptions) {
             QTimer watch;
