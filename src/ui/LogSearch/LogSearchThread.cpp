@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    static constexpr unsigned RowsOfASlice = 2000;
+    static constexpr unsigned RowsOfASlice = 500; // the benchmark is slower and less steady with larger ones
 
     void ReadSlice(int afterID)
     {

@@ -470,9 +470,7 @@ private slots:
         const std::pair<std::function<void()>, QString> interruptions[] = {
             {[] { emit Modexa::StatusMonitor().SignalMemoryNotEnough(); },
                 "System resource not enough, search is stopped!"},
-            {[&] { m_page->OnClose(); }, ""},
-            {[] { SignIn("Otto"); }, ""},
-            {[&] { m_page->Uninit(); }, ""},
+            {[&] { m_page->OnClose(); }, ""}, {[] { SignIn("Otto"); }, ""}, {[&] { m_page->Uninit(); }, ""},
             {[] { QCoreApplication::exit(0); }, ""}, // as a signal to end does: every event loop is over
         };
         for (const auto& [interrupt, message] : interruptions) {
