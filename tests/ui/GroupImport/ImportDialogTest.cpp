@@ -131,10 +131,12 @@ private slots:
         QCOMPARE(CamerasOf("Yard"), "1 7");
 
         Select(GroupTree(), {"Gate_1", "Gate_7"});
+        Show(*m_dialog); // a wait dialog may have taken the keyboard
         GroupTree().setFocus();
         QTest::keyClick(&GroupTree(), Qt::Key_Down, Qt::AltModifier);
         QCOMPARE(CamerasOf("Hall"), "1 7");
         Settle();
+        Show(*m_dialog);
         QTest::keyClick(&GroupTree(), Qt::Key_Up, Qt::AltModifier);
         QCOMPARE(CamerasOf("Yard"), "1 7");
     }
