@@ -51,10 +51,13 @@ std::map<int, QString> RebootDevices(const std::map<int, QString>& devices)
     return failed;
 }
 
-// A call button is switched by its handling alone.
+// A call button is switched off by its handling alone. To report, it must be enabled as well.
 void SwitchCallHelp(CallHelpAlarmStruct& button, bool isOn)
 {
-    button.handling = isOn ? button.handling | Handling::Center : button.handling & ~std::uint32_t(Handling::Center);
+    if (isOn)
+        CollectEnable(true, button.enabled, button.handling);
+    else
+        button.handling &= ~std::uint32_t(Handling::Center);
 }
 
 } // namespace

@@ -184,6 +184,8 @@ bool CMotionEventConfig::IsExpert() const
 
 void CMotionEventConfig::OnMotionModeChanged()
 {
+    // Never both at once: a form that is being left would keep their joint width, and impose it on the other events.
+    m_ui->m_pWidget_Expert->hide();
     for (QWidget* widget : QWidgetList{m_ui->label_21, m_ui->m_pSlider_Motion_Sensitivity,
              m_ui->m_pLineEdit_Motion_Sensitivity, m_ui->m_pBtnWhole_Motion, m_ui->m_pBtnDeleteAll_Motion})
         widget->setVisible(!IsExpert());

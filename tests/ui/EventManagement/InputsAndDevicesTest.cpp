@@ -243,6 +243,18 @@ private slots:
         }
     }
 
+    void aCallButtonThatTheDeviceHadDisabledReportsOnceTicked()
+    {
+        Start({"Gate"});
+        Site("records Gate 3209 33 1916 00");
+        Inputs.Choose("Gate_Pole Call for Help");
+        QVERIFY(!Inputs.Box().isChecked());
+        Inputs.Toggle();
+        QCOMPARE(Inputs.Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3210 33: 1916"});
+        QVERIFY(Reports("Gate help 33"));
+    }
+
     void aFailedLoadLeavesNothingToSave_data()
     {
         QTest::addColumn<QString>("item");

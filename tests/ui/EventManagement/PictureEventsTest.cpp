@@ -211,6 +211,17 @@ private slots:
         QCOMPARE(TakeWrites(), Wrote("Gate 1", {Motion + 6148, Motion + 6152, third + 20, third + 37}));
     }
 
+    void leavingTheExpertModeDoesNotWidenThePage()
+    {
+        Start("pageMotion");
+        Pick("m_pcomboBox_Configuration", 1);
+        QCOMPARE(Save(), Saved);
+        const int width = EventPage().minimumSizeHint().width();
+        ChooseEvent("pageVILost");
+        Settle();
+        QCOMPARE_LE(EventPage().minimumSizeHint().width(), width);
+    }
+
     void aGridThatIsOffStaysOffUntilItIsTicked()
     {
         Start("pageMotion");
