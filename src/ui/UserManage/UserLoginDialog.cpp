@@ -10,6 +10,7 @@
 #include "ui/UserManage/FieldInput.h"
 #include "ui_UserLoginWidget.h"
 
+#include <QAbstractItemView>
 #include <QCompleter>
 #include <QKeyEvent>
 #include <QToolButton>
@@ -116,6 +117,18 @@ void CUserLoginDialog::ListAllUsers()
     auto* completer = new QCompleter(names, m_ui->pUserComboBox);
     completer->setCaseSensitivity(Qt::CaseInsensitive);
     m_ui->pUserComboBox->setCompleter(completer);
+    completer->popup()->installEventFilter(this);
+}
+
+// The open list of names would swallow Tab, and the password would be typed into the name field for all to see.
+bool CUserLoginDialog::eventFilter(QObject* watched, QEvent* event)
+{
+    auto* names = qobject_cast<QAbstractItemView*>(watched);
+    if (!names || event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_Tab)
+        return CBaseDialog::eventFilter(watched, event);
+    names->hide();
+    m_ui->pPassword->setFocus(Qt::TabFocusReason);
+    return true;
 }
 
 void CUserLoginDialog::ListUsersWhoMayUnlock()

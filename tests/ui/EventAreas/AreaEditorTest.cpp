@@ -1,3 +1,4 @@
+#include "fixtures/TestMain.h"
 #include "ui/EventAreas/EventAreaController.h"
 
 #include <QPainter>
@@ -209,5 +210,5 @@ private slots:
     }
 };
 
-QTEST_MAIN(AreaEditorTest)
+SENTREL_TEST_MAIN(AreaEditorTest)
 #include "AreaEditorTest.moc"

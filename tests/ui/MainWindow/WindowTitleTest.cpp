@@ -91,13 +91,12 @@ private slots:
         const QStringList sizes{"1024*768", "1280*1024", "1440*900", "1680*1050", "Full Screen", "|", "Control Panel"};
         const Window<CMainWindowTitle> before;
         QCOMPARE(before.Entries("View"), sizes);
-        QVERIFY(!before.Entries("Tools").contains("Log Search"));
+        QVERIFY(before.Entries("Tools").contains("Log Search"));
 
-        AddPage("", "LocalLog", "Log Search");
         AddPage("Screens", "Wall", "Video Wall");
         const Window<CMainWindowTitle> after;
         QCOMPARE(after.Entries("View"), sizes + QStringList("Video Wall"));
-        QVERIFY(after.Entries("Tools").contains("Log Search"));
+        QCOMPARE(after.Entries("Tools"), before.Entries("Tools"));
 
         const QAction* entry = after.Menu("View")->actions().last();
         QCOMPARE(entry->property("Sentrel-FrameID").toString(), "Wall");

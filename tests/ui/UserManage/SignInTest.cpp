@@ -6,8 +6,10 @@
 #include "ui/UserManage/LockWnd.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
+#include <QAbstractItemView>
 #include <QCheckBox>
 #include <QComboBox>
+#include <QCompleter>
 #include <QLineEdit>
 
 using namespace fixtures;
@@ -299,6 +301,21 @@ private:
         QCOMPARE(SignedIn(), "root");
         QCOMPARE(User("root").GetRole(), int(UserRole::SuperUser));
         QCOMPARE(m_recording->UsersSeen, 1);
+    }
+
+    void tabLeavesTheOfferedNamesForThePassword()
+    {
+        CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
+        Show(dialog);
+        auto& name = Find<QComboBox>(dialog, "pUserComboBox");
+        name.clearEditText();
+        QTest::keyClicks(&name, "Otto");
+        QWidget* offered = name.completer()->popup();
+        QVERIFY(offered->isVisible());
+        QTest::keyClick(offered, Qt::Key_Tab);
+        QVERIFY(!offered->isVisible());
+        QCOMPARE(dialog.focusWidget(), &Find(dialog, "pPassword"));
+        QCOMPARE(name.currentText(), "Otto");
     }
 };
 
