@@ -11,16 +11,16 @@ bool CBaseLogSearchThread::Start()
 
 void CBaseLogSearchThread::Stop()
 {
-    const QMutexLocker lock(&m_mutex);
+    const std::scoped_lock lock(m_mutex);
     m_isStopped = true;
-    m_answered.wakeOne();
+    m_answered.notify_one();
 }
 
 void CBaseLogSearchThread::NextPage()
 {
-    const QMutexLocker lock(&m_mutex);
+    const std::scoped_lock lock(m_mutex);
     m_isPageTaken = true;
-    m_answered.wakeOne();
+    m_answered.notify_one();
 }
 
 void CBaseLogSearchThread::StopAndWait()
@@ -36,9 +36,8 @@ void CBaseLogSearchThread::HandOver(OwnedLogRows batch)
         const std::size_t end = std::min(begin + RowsOfAPage, batch.size());
         m_isPageTaken = false;
         emit SignalSetInfoToView(ReleaseLogRows(batch, begin, end), int(end), int(batch.size()));
-        const QMutexLocker lock(&m_mutex);
-        while (!m_isPageTaken && !IsStopped())
-            m_answered.wait(&m_mutex);
+        std::unique_lock lock(m_mutex);
+        m_answered.wait(lock, [this] { return m_isPageTaken || IsStopped(); });
     }
 }
 

@@ -2,11 +2,11 @@
 
 #include "ui/LogSearch/LogRows.h"
 
-#include <QMutex>
 #include <QThread>
-#include <QWaitCondition>
 
 #include <atomic>
+#include <condition_variable>
+#include <mutex>
 #include <optional>
 
 namespace ErrorMsg {
@@ -45,6 +45,6 @@ private:
 
     std::atomic<bool> m_isStopped = false;
     std::atomic<bool> m_isPageTaken = false;
-    QMutex m_mutex;
-    QWaitCondition m_answered;
+    std::mutex m_mutex;
+    std::condition_variable m_answered;
 };
