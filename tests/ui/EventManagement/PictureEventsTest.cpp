@@ -299,6 +299,7 @@ private slots:
     {
         Start("pageMotion");
         Drag(Video(), {20, 5}, {20, 20});
+        QVERIFY(Shows(Video(), {16, 8}, Qt::red)); // only a stream that has opened can be lost
         const auto& tip = Find<QLabel>(Video(), "m_pLiveViewEventTip");
         Site("offline Gate");
         QTRY_VERIFY_WITH_TIMEOUT(tip.isVisible(), Patience);
