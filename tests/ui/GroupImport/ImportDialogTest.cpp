@@ -35,6 +35,7 @@ class ImportDialogTest : public QObject {
     {
         Settle();
         view.setCurrentIndex(FindRow(view, texts.first()));
+        view.clearSelection(); // Ctrl may still count as held
         for (const QString& text : texts)
             view.selectionModel()->select(FindRow(view, text), QItemSelectionModel::Select | QItemSelectionModel::Rows);
     }
