@@ -108,17 +108,17 @@ function(sentrel_tests)
         if(source IN_LIST tests)
             add_test(NAME ${name} COMMAND ${name})
             set_tests_properties(${name} PROPERTIES TIMEOUT 600)
-            if(SENTREL_SANITIZE MATCHES "address")
-                # log4cxx frees parts of its file appender with a wrong size.
-                set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
-            elseif(SENTREL_SANITIZE MATCHES "thread")
-                # Some tests fork while they have threads.
-                set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
-                    TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0)
-            endif()
         else()
             add_test(NAME ${name} COMMAND ${name} CONFIGURATIONS bench)
             set_tests_properties(${name} PROPERTIES LABELS bench)
+        endif()
+        if(SENTREL_SANITIZE MATCHES "address")
+            # log4cxx frees parts of its file appender with a wrong size.
+            set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
+        elseif(SENTREL_SANITIZE MATCHES "thread")
+            # Some tests fork while they have threads.
+            set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
+                TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0)
         endif()
     endforeach()
 endfunction()
