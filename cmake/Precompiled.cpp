@@ -1,1 +1,1 @@
-// Exists so that the precompiled header has a target that builds it.
+// Exists so that each precompiled header has a target that builds it.

@@ -77,7 +77,7 @@ private slots:
     void QtFindsItsOwnPictures();
 
 private:
-    const QString m_project = QFINDTESTDATA("../../resources/pictures.txt").section('/', 0, -3);
+    const QString m_project = SENTREL_SOURCE_DIR;
 };
 
 void SkinTest::EveryPictureOfTheTableLoadsAtItsSize()
