@@ -64,7 +64,7 @@ void QueueEmail(const QString& subject, const QString& body, CEmailEx::OperType 
 } // namespace
 
 CAlarmEvent::CAlarmEvent(QWidget* parent)
-    : CBaseFrame({.FrameID = FrameID, .NavigationPicture = "AlarmEvent.png"}, parent)
+    : CBaseFrame({.FrameID = FrameID, .Title = tr("Alarm Event"), .NavigationPicture = "AlarmEvent.png"}, parent)
     , m_ui(std::make_unique<Ui::CAlarmEventClass>())
     , m_pAlarmModel(new CAlarmModel(this))
     , m_pEventModel(new CEventModel(this))

@@ -34,8 +34,6 @@ public:
     explicit CAlarmEvent(QWidget* parent);
     ~CAlarmEvent() override;
 
-    QString GetTitle() override { return tr("Alarm Event"); }
-    QString GetDescription() override { return {}; }
     void OnOpen() override;
     void OnClose() override;
 

@@ -4,19 +4,17 @@
 
 namespace Sentrel {
 
+CControlPanelFrame::CControlPanelFrame()
+    : CBasePage({.FrameID = "ControlPanel",
+        .Title = tr("Control Panel"),
+        .NavigationPicture = "ControlPanel.png",
+        .MenuPicture = "ControlPanel.png"})
+{
+}
+
 CControlPanelFrame::~CControlPanelFrame()
 {
     delete m_widget;
-}
-
-QPixmap CControlPanelFrame::GetNavigationPixmap()
-{
-    return QPixmap(":/Sentrel/Navigate/Images/Public/Component/Navigate/ControlPanel.png");
-}
-
-QPixmap CControlPanelFrame::GetMenuPixmap()
-{
-    return QPixmap(":/Sentrel/Menu/Images/System/Menu/ControlPanel.png");
 }
 
 QWidget* CControlPanelFrame::GetWidget()

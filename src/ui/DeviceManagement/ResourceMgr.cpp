@@ -23,8 +23,7 @@ static bool HasDevices()
 }
 
 CResourceMgr::CResourceMgr(QWidget* parent)
-    : CBaseFrame(
-        {"ResourceManagement", "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"}, parent)
+    : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::CResourceMgr>())
 {
     m_ui->setupUi(this);
@@ -48,9 +47,11 @@ CResourceMgr::~CResourceMgr()
     m_ui->m_pFrameDeviceResource->disconnect(this);
 }
 
-QString CResourceMgr::GetDescription()
+PageIdentity CResourceMgr::GetIdentity()
 {
-    return tr("Server resources management and import, export, modify, configure of the group resources.");
+    return {"ResourceManagement", tr("Device Management"),
+        tr("Server resources management and import, export, modify, configure of the group resources."),
+        "ResourceManagement.png", "DeviceManagement.png", "ResourceManagement.png"};
 }
 
 void CResourceMgr::AddPluginPages()

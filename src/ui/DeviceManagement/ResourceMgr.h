@@ -27,8 +27,7 @@ public:
     explicit CResourceMgr(QWidget* parent);
     ~CResourceMgr() override;
 
-    QString GetTitle() override { return tr("Device Management"); }
-    QString GetDescription() override;
+    static PageIdentity GetIdentity();
     void OnUserLogin() override;
 
     // For the guide, which leads through the tabs itself.

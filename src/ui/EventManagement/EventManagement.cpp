@@ -34,7 +34,7 @@ CBaseEventConfig* CEventManagement::Tab::GetShown() const
 }
 
 CEventManagement::CEventManagement(QWidget* parent)
-    : CBaseFrame({"EventManagement", "EventManagement.png", "EventManagement.png", "EventManagement.png"}, parent)
+    : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::CEventManagement>())
 {
     m_ui->setupUi(this);
@@ -178,14 +178,11 @@ void CEventManagement::OnSupportDeviceTypeUpdated()
     OnUserLogin();
 }
 
-QString CEventManagement::GetTitle()
+PageIdentity CEventManagement::GetIdentity()
 {
-    return tr("Event Management");
-}
-
-QString CEventManagement::GetDescription()
-{
-    return tr("Configure of alarm, abnormal parameters and linkage actions of the servers.");
+    return {"EventManagement", tr("Event Management"),
+        tr("Configure of alarm, abnormal parameters and linkage actions of the servers."), "EventManagement.png",
+        "EventManagement.png", "EventManagement.png"};
 }
 
 void CEventManagement::OnOpen()

@@ -26,8 +26,7 @@ public:
     explicit CEventManagement(QWidget* parent = nullptr);
     ~CEventManagement() override;
 
-    QString GetTitle() override;
-    QString GetDescription() override;
+    static PageIdentity GetIdentity();
     void OnOpen() override;
     void OnClose() override;
     void OnUserLogin() override;

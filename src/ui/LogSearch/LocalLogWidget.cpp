@@ -44,8 +44,14 @@ TALV_TIME ToDeviceTime(std::int64_t time)
 
 } // namespace
 
+Sentrel::PageIdentity CLocalLogWidget::GetIdentity()
+{
+    return {"LocalLog", tr("Log Search"), tr("Search, view and backup of local and remote logs."), "LocalLogSearch.png",
+        "LocalLogSearch.png", "LocalLogSearch.png"};
+}
+
 CLocalLogWidget::CLocalLogWidget(QWidget* parent)
-    : CBaseFrame({"LocalLog", "LocalLogSearch.png", "LocalLogSearch.png", "LocalLogSearch.png"}, parent)
+    : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::CLocalLogWidgetClass>())
 {
     m_ui->setupUi(this);

@@ -22,8 +22,7 @@ public:
     explicit CLocalLogWidget(QWidget* parent);
     ~CLocalLogWidget() override;
 
-    QString GetTitle() override { return tr("Log Search"); }
-    QString GetDescription() override { return tr("Search, view and backup of local and remote logs."); }
+    static Sentrel::PageIdentity GetIdentity();
     void OnClose() override { OnCancelFindLog(); }
     void OnUserLogin() override;
     void Uninit() override { OnCancelFindLog(); }

@@ -80,7 +80,7 @@ void LoadServer(Loaded& loaded, const CameraSource& source, int userID)
 } // namespace
 
 CRecordSchedule::CRecordSchedule(QWidget* parent)
-    : CBaseFrame({"RecordSchedule", "RecordSchedule.png", "RecordSchedule.png", "RecordSchedule.png"}, parent)
+    : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::CRecordSchedule>())
 {
     m_ui->setupUi(this);
@@ -109,14 +109,10 @@ CRecordSchedule::~CRecordSchedule()
     delete m_encoder;
 }
 
-QString CRecordSchedule::GetTitle()
+PageIdentity CRecordSchedule::GetIdentity()
 {
-    return tr("Record Schedule");
-}
-
-QString CRecordSchedule::GetDescription()
-{
-    return tr("Configure the recording schedule and related parameters.");
+    return {"RecordSchedule", tr("Record Schedule"), tr("Configure the recording schedule and related parameters."),
+        "RecordSchedule.png", "RecordSchedule.png", "RecordSchedule.png"};
 }
 
 void CRecordSchedule::OnUserLogin()

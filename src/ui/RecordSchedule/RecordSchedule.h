@@ -29,8 +29,7 @@ public:
     explicit CRecordSchedule(QWidget* parent);
     ~CRecordSchedule() override;
 
-    QString GetTitle() override;
-    QString GetDescription() override;
+    static PageIdentity GetIdentity();
     void OnUserLogin() override;
     bool IsBusy() override; // offers to save, and is never busy
 

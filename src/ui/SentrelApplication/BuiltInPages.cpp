@@ -6,6 +6,7 @@
 #include "ui/EventManagement/EventManagement.h"
 #include "ui/LogSearch/LocalLogWidget.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/SentrelApplication/LazyPage.h"
 #include "ui/SystemOption/SystemOptionInterface.h"
 #include "ui/UserManage/UserManagement.h"
 
@@ -21,13 +22,19 @@ template <class Page> sentrel::IAbstractWidget* Make()
         return new Page;
 }
 
+template <class Page> sentrel::IAbstractWidget* MakeLazy()
+{
+    return new CLazyPage(Page::GetIdentity(), Make<Page>);
+}
+
+// The alarm panel and the accounts' page have work to do before anybody looks at them.
 constexpr CViewStoregeManager::PageMaker Pages[] = {
-    Make<CResourceMgr>,
-    Make<CEventManagement>,
-    Make<CRecordSchedule>,
-    Make<CUserManagement>,
-    Make<CLocalLogWidget>,
+    MakeLazy<CResourceMgr>,
     Make<CAlarmEvent>,
+    MakeLazy<CEventManagement>,
+    MakeLazy<CRecordSchedule>,
+    Make<CUserManagement>,
+    MakeLazy<CLocalLogWidget>,
     Make<CControlPanelFrame>,
     Make<CSystemOptionInterface>,
 };

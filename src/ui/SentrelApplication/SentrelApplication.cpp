@@ -104,20 +104,26 @@ sentrel::PluginServices GetServices()
     return services;
 }
 
-// Notes in the log when the user's waiting ends.
-class CFirstLoginDialog : public CUserLoginDialog {
+// Notes in the log when the user's waiting for a window ends.
+class CFirstPaint : public QObject {
 public:
-    using CUserLoginDialog::CUserLoginDialog;
-
-private:
-    void paintEvent(QPaintEvent* event) override
+    CFirstPaint(QWidget& window, const char* name)
+        : m_name(name)
     {
-        CUserLoginDialog::paintEvent(event);
-        if (!std::exchange(m_isPainted, true))
-            RIVET_LOG(Info, LogName, "The login is on the screen.");
+        window.installEventFilter(this);
     }
 
-    bool m_isPainted = false;
+private:
+    bool eventFilter(QObject* window, QEvent* event) override
+    {
+        if (event->type() == QEvent::Paint) {
+            window->removeEventFilter(this);
+            QTimer::singleShot(0, this, [this] { RIVET_LOG(Info, LogName, "The %s is on the screen.", m_name); });
+        }
+        return false;
+    }
+
+    const char* m_name;
 };
 
 void TellLogTrouble(const sentrel::LogTrouble& trouble)
@@ -214,6 +220,7 @@ bool CSentrelApplication::Init()
 int CSentrelApplication::Run()
 {
     CMainWindow window;
+    CFirstPaint painted(window, "main window");
     window.show();
     Modexa::Controller().StartAlarmListening();
     QTimer::singleShot(0, &window, [this] { ShowWarnings(); }); // after a sign-in that has waited for nobody
@@ -435,7 +442,9 @@ bool CSentrelApplication::ShowLogin()
     if (LoginLastUser())
         return true;
     ShowWarnings(); // they may be about the accounts
-    return CFirstLoginDialog(0, nullptr).exec() == QDialog::Accepted;
+    CUserLoginDialog dialog(0, nullptr);
+    CFirstPaint painted(dialog, "login");
+    return dialog.exec() == QDialog::Accepted;
 }
 
 bool CSentrelApplication::LoginLastUser()

@@ -8,36 +8,17 @@ using SentrelGUIToolkit::CUiSingleton;
 
 namespace Sentrel {
 
+CSystemOptionInterface::CSystemOptionInterface()
+    : CBasePage({"SystemOption", tr("System Option"), tr("Configure the general parameters."), "SystemOption.png",
+        "SystemOption.png", "SystemOption.png"})
+{
+}
+
 // The devices go soon after the pages.
 CSystemOptionInterface::~CSystemOptionInterface()
 {
     delete m_dialog;
     CUiSingleton<CSyncTimeMgr>::Instance()->StopSyncTime();
-}
-
-QString CSystemOptionInterface::GetTitle()
-{
-    return tr("System Option");
-}
-
-QString CSystemOptionInterface::GetDescription()
-{
-    return tr("Configure the general parameters.");
-}
-
-QPixmap CSystemOptionInterface::GetControlPanelPixmap()
-{
-    return QPixmap(":/Sentrel/ControlPanel/Images/ControlPanel/SystemOption.png");
-}
-
-QPixmap CSystemOptionInterface::GetNavigationPixmap()
-{
-    return QPixmap(":/Sentrel/Navigate/Images/Public/Component/Navigate/SystemOption.png");
-}
-
-QPixmap CSystemOptionInterface::GetMenuPixmap()
-{
-    return QPixmap(":/Sentrel/Menu/Images/System/Menu/SystemOption.png");
 }
 
 QWidget* CSystemOptionInterface::GetWidget()

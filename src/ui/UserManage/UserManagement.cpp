@@ -62,7 +62,7 @@ std::vector<DeviceTypeRight> GetDeviceTypeRights()
 } // namespace
 
 CUserManagement::CUserManagement(QWidget* parent)
-    : CBaseFrame({"AccountManagement", "UserManagement.png", "UserManagement.png", "UserManagement.png"}, parent)
+    : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::UserMgrWidget>())
     , m_model(new CUserMgrModel(this))
 {
@@ -88,9 +88,11 @@ CUserManagement::~CUserManagement()
     Sentrel::Users().RemoveObserver(this);
 }
 
-QString CUserManagement::GetDescription()
+Sentrel::PageIdentity CUserManagement::GetIdentity()
 {
-    return tr("Add, modify, delete users, and assign operate permissions for them.");
+    return {"AccountManagement", tr("Account Management"),
+        tr("Add, modify, delete users, and assign operate permissions for them."), "UserManagement.png",
+        "UserManagement.png", "UserManagement.png"};
 }
 
 // From now on the users' rights follow devices and cameras.

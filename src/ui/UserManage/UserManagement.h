@@ -19,8 +19,7 @@ public:
     explicit CUserManagement(QWidget* parent);
     ~CUserManagement() override;
 
-    QString GetTitle() override { return tr("Account Management"); }
-    QString GetDescription() override;
+    static Sentrel::PageIdentity GetIdentity();
 
     void Init() override;
     void OnUserLogin() override { InitFrame(); }

@@ -1,80 +1,144 @@
-#include "fixtures/Databases.h"
-#include "fixtures/TestMain.h"
-#include "platform/common/Sqlite3DO.h"
+#include "fixtures/client/Client.h"
 #include "platform/toolkit/Paths.h"
 
 #include <QProcess>
+#include <QTemporaryDir>
 
+#include <thread>
+
+using namespace fixtures;
+using namespace std::chrono_literals;
 using SentrelGUIToolkit::GetTargetPathFile;
 
-// From the start of the program to its login, on a site of 64 devices with 16 cameras each.
-class StartUpBench : public QObject {
-    Q_OBJECT
+namespace {
 
-private slots:
-    void initTestCase()
+constexpr int CamerasOfADevice = 16;
+constexpr int Starts = 7;
+constexpr auto IdleTime = 10s;
+
+QByteArray Read(const QString& path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+QByteArray SiteOf(int devices)
+{
+    QString site = R"(<site user="admin" password="secret">)";
+    for (int device = 1; device <= devices; ++device) {
+        site += QString(R"(<device name="Device %1" address="10.0.0.%1">)").arg(device);
+        for (int camera = 1; camera <= CamerasOfADevice; ++camera)
+            site += QString(R"(<camera name="Camera %1.%2"/>)").arg(device).arg(camera);
+        site += "</device>";
+    }
+    return (site + "</site>").toUtf8();
+}
+
+void RememberTabs(const QStringList& pages)
+{
+    QFile file(GetTargetPathFile("ClientRestore.xml"));
+    if (!file.open(QIODevice::WriteOnly))
+        FailAtOnce(file.errorString());
+    file.write("<ClientRestore><Window>");
+    for (const QString& page : pages)
+        file.write(QString(R"(<Page FrameID="%1"/>)").arg(page).toUtf8());
+    file.write("</Window></ClientRestore>");
+}
+
+// The program itself, from its start until its main window has been painted.
+class CStartedClient {
+public:
+    CStartedClient()
     {
-        QVERIFY(QDir(GetTargetPathFile("site")).mkpath("."));
-        QFile site(GetTargetPathFile("site/site.xml"));
-        QVERIFY(site.open(QIODevice::WriteOnly));
-        site.write("<site user=\"admin\" password=\"harbour12\">");
-        for (int device = 1; device <= 64; ++device) {
-            site.write(QString("<device name=\"Device %1\" address=\"10.0.0.%1\">").arg(device).toUtf8());
-            for (int camera = 1; camera <= 16; ++camera)
-                site.write(QString("<camera name=\"Camera %1.%2\"/>").arg(device).arg(camera).toUtf8());
-            site.write("</device>");
+        const QString log = GetTargetPathFile("log/client.log");
+        QFile::remove(log);
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("XDG_RUNTIME_DIR", m_locks.path()); // else it takes this process for a running client
+        m_process.setProcessEnvironment(environment);
+        QElapsedTimer clock;
+        clock.start();
+        m_process.start(QCoreApplication::applicationDirPath() + "/sentrel", QStringList());
+        while (!Read(log).contains("The main window is on the screen.")) {
+            if (clock.hasExpired(60000))
+                FailAtOnce("The client does not start.\n" + Read(log));
+            std::this_thread::sleep_for(2ms);
         }
-        site.write("</site>");
-
-        QVERIFY(fixtures::CopyDatabases({"EncodeDevice", "Entity"}));
-        Run("EncodeDevice",
-            {R"(
-            WITH RECURSIVE Number(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Number WHERE N < 64)
-            INSERT INTO Device (ID, Category, DeviceName, LoginAddress, LoginPort, UserName, UserPwd)
-            SELECT N, 0, 'Device ' || N, '10.0.0.' || N, 8000, 'YWRtaW4=', 'aGFyYm91cjEy' FROM Number)",
-                R"(
-            WITH RECURSIVE Number(N) AS (SELECT 0 UNION ALL SELECT N + 1 FROM Number WHERE N < 1023)
-            INSERT INTO Element (ID, DeviceID, ElementKind, ElementNo, ElementIndex, ElementName)
-            SELECT N + 1, N / 16 + 1, 0, N % 16 + 1, N % 16, 'Camera ' || (N / 16 + 1) || '.' || (N % 16 + 1)
-            FROM Number)"});
-        Run("Entity",
-            {R"(
-            WITH RECURSIVE Number(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Number WHERE N < 32)
-            INSERT INTO Grouping (ID, GroupName, Sequence) SELECT N, 'Group ' || N, N - 1 FROM Number)",
-                R"(
-            WITH RECURSIVE Number(N) AS (SELECT 0 UNION ALL SELECT N + 1 FROM Number WHERE N < 1023)
-            INSERT INTO Camera (CameraName, GroupID, Sequence, PID, ChannelID)
-            SELECT 'Camera ' || N, N / 32 + 1, N % 32, 'Fennick', N + 1 FROM Number)"});
+        m_startTime = clock.elapsed();
     }
 
-    void FromStartToLogin()
+    ~CStartedClient()
     {
-        QFile::remove(GetTargetPathFile("log/client.log")); // Qt runs this function more than once
-        QProcess client;
-        QBENCHMARK_ONCE
-        {
-            client.start(QCoreApplication::applicationDirPath() + "/../bin/sentrel", QStringList());
-            QVERIFY(QTest::qWaitFor([] { return Log().contains("The login is on the screen."); }, 60000));
-        }
-        qInfo().noquote() << Log();
-        client.kill();
-        QVERIFY(client.waitForFinished());
+        m_process.terminate();
+        m_process.waitForFinished();
+    }
+
+    qint64 GetStartTime() const { return m_startTime; }
+
+    double GetMegabytes(const QByteArray& kind) const
+    {
+        const QByteArray status = Read(Folder() + "status");
+        return status.mid(status.indexOf(kind) + kind.size() + 1).simplified().split(' ').first().toDouble() / 1024;
+    }
+
+    std::chrono::nanoseconds GetWork() const
+    {
+        clockid_t clock{};
+        timespec time{};
+        if (clock_getcpuclockid(pid_t(m_process.processId()), &clock) != 0 || clock_gettime(clock, &time) != 0)
+            FailAtOnce("The client is gone.");
+        return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
     }
 
 private:
-    static void Run(const char* database, const std::vector<std::string>& statements)
+    QString Folder() const { return QString("/proc/%1/").arg(m_process.processId()); }
+
+    QTemporaryDir m_locks;
+    QProcess m_process;
+    qint64 m_startTime = 0;
+};
+
+} // namespace
+
+// What the client costs with an automatic sign-in. The yardstick is the same client with one device.
+class StartUpBench : public QObject {
+    Q_OBJECT
+
+    static void Measure(int devices, const QStringList& pages)
     {
-        Sqlite3DO::CDatabase opened(GetTargetPathFile(database).toStdString());
-        for (const std::string& statement : statements)
-            opened.Execute(statement);
+        StartClient({.Site = SiteOf(devices), .Pages = false});
+        for (int device = 1; device <= devices; ++device)
+            ImportDevice("Device " + std::to_string(device));
+        sentrel::CSystemConfig& settings = *The<sentrel::CSystemManager>().GetSystemConfig();
+        settings.SetEnableAutoLogin(true);
+        QVERIFY(settings.Save());
+        StopClient();
+        RememberTabs(pages);
+
+        std::vector<qint64> times;
+        while (times.size() < Starts)
+            times.push_back(CStartedClient().GetStartTime());
+        std::ranges::sort(times);
+        qInfo("to the main window: median %lld ms, %lld to %lld", times[Starts / 2], times.front(), times.back());
+
+        const CStartedClient client;
+        std::this_thread::sleep_for(3s); // the devices log in
+        const auto before = client.GetWork();
+        std::this_thread::sleep_for(IdleTime);
+        qInfo("idle: %.2f %% of a core; %.1f MB resident, of which %.1f MB are its own",
+            100.0 * (client.GetWork() - before) / IdleTime, client.GetMegabytes("VmRSS"),
+            client.GetMegabytes("RssAnon"));
     }
 
-    static QByteArray Log()
+private slots:
+    void OneDevice() { Measure(1, {"ControlPanel"}); }
+    void ThousandCameras() { Measure(64, {"ControlPanel"}); }
+    void ThousandCamerasAndEveryPageOpen()
     {
-        QFile log(GetTargetPathFile("log/client.log"));
-        return log.open(QIODevice::ReadOnly) ? log.readAll() : QByteArray();
+        Measure(64,
+            {"ControlPanel", "ResourceManagement", "EventManagement", "RecordSchedule", "AccountManagement",
+                "LocalLog"});
     }
 };
 
-SENTREL_TEST_MAIN(StartUpBench)
+SENTREL_CLIENT_TEST_MAIN(StartUpBench)
 #include "StartUpBench.moc"

@@ -1,4 +1,4 @@
-#include "ui/Base/BaseFrame.h"
+#include "ui/Base/BasePage.h"
 
 namespace Sentrel {
 
@@ -7,23 +7,22 @@ static QPixmap Load(const char* folder, const QString& name)
     return name.isEmpty() ? QPixmap() : QPixmap(folder + name);
 }
 
-CBaseFrame::CBaseFrame(Identity identity, QWidget* parent)
-    : QFrame(parent)
-    , m_identity(std::move(identity))
+CBasePage::CBasePage(PageIdentity identity)
+    : m_identity(std::move(identity))
 {
 }
 
-QPixmap CBaseFrame::GetControlPanelPixmap()
+QPixmap CBasePage::GetControlPanelPixmap()
 {
     return Load(":/Sentrel/ControlPanel/Images/ControlPanel/", m_identity.ControlPanelPicture);
 }
 
-QPixmap CBaseFrame::GetNavigationPixmap()
+QPixmap CBasePage::GetNavigationPixmap()
 {
     return Load(":/Sentrel/Navigate/Images/Public/Component/Navigate/", m_identity.NavigationPicture);
 }
 
-QPixmap CBaseFrame::GetMenuPixmap()
+QPixmap CBasePage::GetMenuPixmap()
 {
     return Load(":/Sentrel/Menu/Images/System/Menu/", m_identity.MenuPicture);
 }
