@@ -10,6 +10,7 @@
 #include "ui/EventFlow/DeviceReading.h"
 #include "ui/EventFlow/EventLiveViewControllerPlugin.h"
 
+#include <QAbstractButton>
 #include <QMouseEvent>
 
 using Modexa::Controller;
@@ -71,12 +72,25 @@ void CEventPlayWindow::resizeEvent(QResizeEvent*)
 bool CEventPlayWindow::StartPreview(sentrel::CCamera* camera)
 {
     StopPreview();
-    return camera && camera->IsChannelOnline()
-        && m_liveView->StartPreview(camera->GetID(), Livora::CBasePreview::CameraStream)
-        && m_liveView->RegisterDrawFun(EventDrawCallback, this);
+    if (!camera || !camera->IsChannelOnline())
+        return false;
+    m_cameraId = camera->GetID();
+    return OpenStream();
 }
 
 bool CEventPlayWindow::StopPreview()
+{
+    m_cameraId = {};
+    return CloseStream();
+}
+
+bool CEventPlayWindow::OpenStream()
+{
+    return m_liveView->StartPreview(m_cameraId, Livora::CBasePreview::CameraStream)
+        && m_liveView->RegisterDrawFun(EventDrawCallback, this);
+}
+
+bool CEventPlayWindow::CloseStream()
 {
     if (!IsPreview())
         return false;
@@ -102,8 +116,13 @@ void CEventPlayWindow::EventDrawCallback(long, QPainter* painter, void* window)
 
 void CEventPlayWindow::OnUserChanged()
 {
-    if (const sentrel::ICamera* camera = m_liveView->GetPreviewCamera(); camera && !m_liveView->MayPreview(*camera))
-        StopPreview();
+    const sentrel::ICamera* camera = m_cameras->GetCamera(m_cameraId);
+    if (!camera)
+        return;
+    if (!IsPreview())
+        OpenStream();
+    else if (!m_liveView->MayPreview(*camera))
+        CloseStream();
 }
 
 void CEventPlayWindow::OnUpdateLiveViewState(const CLiveViewEvent& event)
@@ -132,7 +151,16 @@ void CEventPlayWindow::ShowTip(const QString& text)
     m_tip->show();
 }
 
-// The mouse
+// Editing
+
+void CEventPlayWindow::AddTool(QAbstractButton* button, std::function<void()> edit)
+{
+    connect(button, &QAbstractButton::clicked, this, [this, edit = std::move(edit)] {
+        if (ShowsAreas())
+            edit();
+        ShowEdit();
+    });
+}
 
 void CEventPlayWindow::mousePressEvent(QMouseEvent* event)
 {

@@ -1,15 +1,18 @@
 #pragma once
 
+#include "api/Id.h"
 #include "ui/EventAreas/EventAreaController.h"
 
 #include <QFrame>
 
+#include <functional>
 #include <memory>
 #include <optional>
 
 class CLiveViewController;
 class CLiveViewControllerPlugin;
 class CLiveViewEventTip;
+class QAbstractButton;
 class QLabel;
 
 namespace sentrel {
@@ -35,8 +38,11 @@ public:
     void SetVideoStandard(bool isPal); // 352 x 288 or 352 x 240; clears the grid
     void SetAreaMode(AreaMode mode) { m_areas.SetMode(mode); }
     CEventAreaController& GetAreaController() { return m_areas; }
+    // A click on the button does the edit, but not while the operator would not see it.
+    void AddTool(QAbstractButton* button, std::function<void()> edit);
 
-    // False for no camera and for one that is off line; any other failure is told to the operator.
+    // False for no camera and for one that is off line; any other failure is told to the operator. Until
+    // StopPreview the video stops and starts with the signed-in user's right to see it.
     bool StartPreview(sentrel::CCamera* camera);
     bool StopPreview(); // false when none runs
     bool IsPreview() const;
@@ -54,11 +60,14 @@ protected:
 private:
     static void EventDrawCallback(long port, QPainter* painter, void* window);
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
+    bool OpenStream();
+    bool CloseStream();
     void OnUserChanged();
     void ShowTip(const QString& text);
     void ShowEdit();
 
     CEventAreaController m_areas;
+    sentrel::ID m_cameraId; // whose video is wanted
     QLabel* const m_video;
     CLiveViewEventTip* const m_tip;
     const std::unique_ptr<CLiveViewControllerPlugin> m_cameras;

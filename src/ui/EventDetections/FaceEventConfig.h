@@ -1,14 +1,16 @@
 #pragma once
 
-#include "api/records/Detections.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 namespace Ui {
 class CFaceEventConfig;
 }
 
+using CFaceRecordConfig =
+    CDetectionEventConfig<FaceDetectParam, &CStreamConfigSDK::GetFaceDetectCfg, &CStreamConfigSDK::SetFaceDetectCfg>;
+
 // A camera finds faces in its picture.
-class CFaceEventConfig : public CRecordEventConfig<FaceDetectParam> {
+class CFaceEventConfig : public CFaceRecordConfig {
     Q_OBJECT
 
 public:
@@ -17,13 +19,9 @@ public:
 
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<FaceDetectParam> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(const EventConfigTarget& target, const FaceDetectParam& record, const FaceDetectParam&) override;
     void CopyParts(const FaceDetectParam& source, FaceDetectParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const FaceDetectParam& record) override;
     void UiToParams(FaceDetectParam& record) const override;
 
     const std::unique_ptr<Ui::CFaceEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
-    CapabilitySet::EventAbility m_ability;
 };

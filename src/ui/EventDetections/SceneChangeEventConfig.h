@@ -1,14 +1,16 @@
 #pragma once
 
-#include "api/records/Detections.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 namespace Ui {
 class CSceneChangeEventConfig;
 }
 
+using CSceneChangeRecordConfig =
+    CDetectionEventConfig<SceneChangeParam, &CStreamConfigSDK::GetSceneChangeCfg, &CStreamConfigSDK::SetSceneChangeCfg>;
+
 // A camera notices that its view has changed all at once.
-class CSceneChangeEventConfig : public CRecordEventConfig<SceneChangeParam> {
+class CSceneChangeEventConfig : public CSceneChangeRecordConfig {
     Q_OBJECT
 
 public:
@@ -17,14 +19,11 @@ public:
 
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<SceneChangeParam> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(const EventConfigTarget& target, const SceneChangeParam& record, const SceneChangeParam&) override;
     void CopyParts(
         const SceneChangeParam& source, SceneChangeParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const SceneChangeParam& record) override;
     void UiToParams(SceneChangeParam& record) const override;
+    void OnCleared() override;
 
     const std::unique_ptr<Ui::CSceneChangeEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
-    CapabilitySet::EventAbility m_ability;
 };

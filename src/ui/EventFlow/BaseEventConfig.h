@@ -83,6 +83,7 @@ protected:
     void Attach(const Widgets& widgets); // last in the constructor of the class that has the form
 
     const EventFrame& GetFrame() const { return m_frame; }
+    const Widgets& GetWidgets() const { return m_widgets; }
     bool IsEditable() const; // an item is loaded, and the operator may change it
     IEventItem* GetItem() const { return m_item.get(); }
     const EventConfigTarget& GetShownTarget() const { return m_target; }

@@ -113,10 +113,35 @@ void CCheckTableWidget::UncheckAll()
     Tick({});
 }
 
+int CCheckTableWidget::GetNumber(int row) const
+{
+    return GetUserDefineData(row, 0, ItemRole::Value).toInt();
+}
+
+bool CCheckTableWidget::IsRowEnabled(int row) const
+{
+    return GetIndex(row, 0).flags().testFlag(Qt::ItemIsEnabled);
+}
+
+void CCheckTableWidget::DisableRowsAbove(int number)
+{
+    for (int row = 0; row < TopLevelItemCount(); ++row)
+        static_cast<QStandardItemModel*>(model())->item(row)->setEnabled(GetNumber(row) <= number);
+}
+
+bool CCheckTableWidget::HasRow(int number) const
+{
+    for (int row = 0; row < TopLevelItemCount(); ++row) {
+        if (GetNumber(row) == number)
+            return true;
+    }
+    return false;
+}
+
 void CCheckTableWidget::Tick(const Numbers& linked)
 {
     for (int row = 0; row < TopLevelItemCount(); ++row)
-        SetCheckState(row, 0, linked.contains(GetUserDefineData(row, 0, ItemRole::Value).toInt()));
+        SetCheckState(row, 0, IsRowEnabled(row) && linked.contains(GetNumber(row)));
 }
 
 std::optional<Numbers> CCheckTableWidget::GetChange(const Numbers& before) const
@@ -125,7 +150,9 @@ std::optional<Numbers> CCheckTableWidget::GetChange(const Numbers& before) const
     Numbers withoutRow = before;
     bool isChanged = false;
     for (int row = 0; row < TopLevelItemCount(); ++row) {
-        const int number = GetUserDefineData(row, 0, ItemRole::Value).toInt();
+        if (!IsRowEnabled(row))
+            continue;
+        const int number = GetNumber(row);
         const bool isTicked = GetUserDefineData(row, 0, Qt::CheckStateRole).toBool();
         isChanged |= isTicked != before.contains(number);
         withoutRow.removeAll(number);
@@ -186,6 +213,7 @@ CRecordChannelTable::CRecordChannelTable(QWidget* parent)
 
 void CRecordChannelTable::Show(const ChannelFlags& flags)
 {
+    DisableRowsAbove(int(flags.size()));
     Tick(ReadFlags(flags, FirstChannel));
 }
 
@@ -195,16 +223,25 @@ void CRecordChannelTable::Collect(ChannelFlags& flags) const
         WriteFlags(*channels, flags, FirstChannel);
 }
 
+Numbers CRecordChannelTable::ReadChannels(std::span<const std::int32_t> list) const
+{
+    if (m_end == ListEnd::AtMarkOrZero)
+        list = {list.begin(), std::ranges::find(list, 0)};
+    Numbers channels = ReadList(list, m_end == ListEnd::Never ? Numbering::FromZeroWithGaps : Numbering::FromZero);
+    if (!HasRow(0))
+        channels.removeAll(0); // some devices pad the list with it
+    return channels;
+}
+
 void CRecordChannelTable::Show(std::span<const std::int32_t> list)
 {
-    Tick(ReadList(list, Numbering::FromZero));
+    DisableRowsAbove(m_highest);
+    Tick(ReadChannels(list));
 }
 
 void CRecordChannelTable::Collect(std::span<std::int32_t> list, std::uint32_t* count) const
 {
-    Numbers before = ReadList(list, Numbering::FromZero);
-    before.removeAll(0); // some devices pad the list with it
-    if (const auto channels = GetChange(before))
+    if (const auto channels = GetChange(ReadChannels(list)))
         WriteList(*channels, list, Numbering::FromZero, count);
 }
 

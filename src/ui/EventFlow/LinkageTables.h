@@ -5,6 +5,7 @@
 #include "platform/toolkit/TableWidget.h"
 #include "ui/EventFlow/DeviceReading.h"
 
+#include <climits>
 #include <span>
 
 // The tables in which the operator ticks what follows on an event. "Show" ticks the rows as a record says. "Collect"
@@ -24,9 +25,15 @@ protected:
     using Numbers = QList<int>;
 
     void AddRow(int number, const QString& label);
+    void DisableRowsAbove(int number); // they count as missing
+    bool HasRow(int number) const;
     void Tick(const Numbers& linked);
     // What is linked now: the ticked rows, then those of "before" that have no row. Nothing when that is no change.
     std::optional<Numbers> GetChange(const Numbers& before) const;
+
+private:
+    int GetNumber(int row) const;
+    bool IsRowEnabled(int row) const;
 };
 
 class CAlarmOutTable : public CCheckTableWidget {
@@ -55,12 +62,28 @@ class CRecordChannelTable : public CCheckTableWidget {
     Q_OBJECT
 
 public:
+    enum class ListEnd {
+        AtMark, // EndOfList
+        AtMarkOrZero,
+        Never, // every entry but EndOfList counts
+    };
+
     explicit CRecordChannelTable(QWidget* parent = nullptr);
 
-    void Show(const ChannelFlags& flags);
+    // For a record whose list differs from the usual one. Channels beyond the highest cannot be ticked.
+    void SetListEnd(ListEnd end) { m_end = end; }
+    void SetHighestChannel(int number) { m_highest = number; }
+
+    void Show(const ChannelFlags& flags); // a channel without a flag cannot be ticked
     void Collect(ChannelFlags& flags) const;
     void Show(std::span<const std::int32_t> list);
     void Collect(std::span<std::int32_t> list, std::uint32_t* count = nullptr) const;
+
+private:
+    Numbers ReadChannels(std::span<const std::int32_t> list) const;
+
+    ListEnd m_end = ListEnd::AtMark;
+    int m_highest = INT_MAX;
 };
 
 // What the client itself does.

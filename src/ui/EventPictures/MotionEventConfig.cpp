@@ -1,6 +1,6 @@
 #include "ui/EventPictures/MotionEventConfig.h"
 
-#include "ui/EventAreas/SliderEdit.h"
+#include "ui/EventAreas/NumberField.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventPictures/OptionCombo.h"
 
@@ -57,7 +57,7 @@ void CopySensitivity(const MotionDetectStruct& source, MotionDetectStruct& targe
 } // namespace
 
 CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
-    : CMotionRecordConfig(frame,
+    : CAreaEventConfig(frame,
         {.title = tr("Motion Detection Event Configuration"),
             .copyCode = EventCopyCode::Motion,
             .clientEvent = sentrel::ClientEvent::Motion,
@@ -65,16 +65,18 @@ CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CMotionEventConfig>())
 {
     m_ui->setupUi(this);
+    m_video = m_ui->m_pPreviewWnd_Motion;
     m_schedule = new CArmSchedule(
         m_ui->m_pcomboBox_MotionSchedule, m_ui->m_pBtnTemplate_Motion, ScheduleTemplateKind::Motion, this);
-    m_sensitivity = new CSliderEdit(m_ui->m_pSlider_Motion_Sensitivity, m_ui->m_pLineEdit_Motion_Sensitivity);
-    m_ui->m_pWidget_Expert->SetPlayWindow(m_ui->m_pPreviewWnd_Motion);
+    m_sensitivity = new CNumberField(m_ui->m_pLineEdit_Motion_Sensitivity, m_ui->m_pSlider_Motion_Sensitivity);
+    m_ui->m_pWidget_Expert->SetPlayWindow(m_video);
+    m_ui->m_pTableWidget_Motion_Record->SetListEnd(CRecordChannelTable::ListEnd::Never);
     OnMotionModeChanged();
     connect(m_ui->m_pcomboBox_Configuration, &QComboBox::currentIndexChanged, this,
         &CMotionEventConfig::OnMotionModeChanged);
     connect(m_ui->m_pcheckBox_Motion, &QCheckBox::toggled, this, &CMotionEventConfig::OnEnableToggled);
-    connect(m_ui->m_pBtnWhole_Motion, &QAbstractButton::clicked, this, [this] { SetWholeArea(true); });
-    connect(m_ui->m_pBtnDeleteAll_Motion, &QAbstractButton::clicked, this, [this] { SetWholeArea(false); });
+    m_video->AddTool(m_ui->m_pBtnWhole_Motion, [this] { m_video->GetAreaController().SetWholeArea(true); });
+    m_video->AddTool(m_ui->m_pBtnDeleteAll_Motion, [this] { m_video->GetAreaController().SetWholeArea(false); });
     Attach({.enableBoxes = {m_ui->m_pcheckBox_Motion},
         .container = m_ui->m_pFrameContainer_Motion,
         .clientActions = m_ui->m_pTableWidget_Motion_Other,
@@ -84,16 +86,6 @@ CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
 }
 
 CMotionEventConfig::~CMotionEventConfig() = default;
-
-void CMotionEventConfig::StartPreview()
-{
-    m_ui->m_pPreviewWnd_Motion->StartPreview(GetCamera());
-}
-
-void CMotionEventConfig::StopPreview()
-{
-    m_ui->m_pPreviewWnd_Motion->StopPreview();
-}
 
 // The record
 
@@ -126,7 +118,7 @@ void CMotionEventConfig::ShowParams(const Record& record)
     FillCombo(*m_ui->m_pcomboBox_Configuration, offer.regionType,
         {{"grid", tr("Normal"), Normal}, {"area", tr("Expert"), Expert}}, motion.expertMode);
     ShowSchedule(record, offer.alarmTime);
-    m_ui->m_pPreviewWnd_Motion->SetVideoStandard(m_isPal);
+    ShowVideoStandard();
     ShowGrid(motion);
     ShowGridSensitivity(motion.sensitivity);
     m_ui->m_pWidget_Expert->ShowExpertParams(motion, offer.Area);
@@ -190,14 +182,14 @@ void CMotionEventConfig::OnMotionModeChanged()
              m_ui->m_pLineEdit_Motion_Sensitivity, m_ui->m_pBtnWhole_Motion, m_ui->m_pBtnDeleteAll_Motion})
         widget->setVisible(!IsExpert());
     m_ui->m_pWidget_Expert->setVisible(IsExpert());
-    m_ui->m_pPreviewWnd_Motion->SetAreaMode(IsExpert() ? AreaMode::MotionExpert : AreaMode::MotionGrid);
+    m_video->SetAreaMode(IsExpert() ? AreaMode::MotionExpert : AreaMode::MotionGrid);
 }
 
 // The grid
 
 void CMotionEventConfig::ShowGrid(const MotionDetectStruct& motion)
 {
-    CEventAreaController& areas = m_ui->m_pPreviewWnd_Motion->GetAreaController();
+    CEventAreaController& areas = m_video->GetAreaController();
     QList<bool> cells = areas.GetMotionGrid();
     for (int cell = 0; cell < cells.size(); ++cell)
         cells[cell] = motion.grid[cell / Columns][cell % Columns] == 1;
@@ -206,19 +198,12 @@ void CMotionEventConfig::ShowGrid(const MotionDetectStruct& motion)
 
 void CMotionEventConfig::CollectGrid(MotionDetectStruct& motion) const
 {
-    const QList<bool>& cells = m_ui->m_pPreviewWnd_Motion->GetAreaController().GetMotionGrid();
+    const QList<bool>& cells = m_video->GetAreaController().GetMotionGrid();
     for (int cell = 0; cell < cells.size(); ++cell) {
         std::uint8_t& stored = motion.grid[cell / Columns][cell % Columns];
         if (cells[cell] != (stored == 1))
             stored = cells[cell];
     }
-}
-
-// Not unseen.
-void CMotionEventConfig::SetWholeArea(bool isOn)
-{
-    if (m_ui->m_pPreviewWnd_Motion->ShowsAreas())
-        m_ui->m_pPreviewWnd_Motion->GetAreaController().SetWholeArea(isOn);
 }
 
 // Its sensitivity: a device with both modes shows a level in percent, any other counts the levels from 1.
@@ -261,7 +246,7 @@ void CMotionEventConfig::ShowGridSensitivity(std::uint8_t level)
 
 void CMotionEventConfig::CollectGridSensitivity(std::uint8_t& level) const
 {
-    if (m_ui->m_pLineEdit_Motion_Sensitivity->text().toInt() == ShownOff)
+    if (m_sensitivity->GetNumber() == ShownOff)
         return;
     const auto toLevel = [this](int value) { return CountsInPercent() ? value / PercentPerLevel : value - 1; };
     const QSlider& slider = *m_ui->m_pSlider_Motion_Sensitivity;

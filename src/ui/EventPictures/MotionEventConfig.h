@@ -1,8 +1,9 @@
 #pragma once
 
+#include "ui/EventAreas/AreaEventConfig.h"
 #include "ui/EventPictures/PictureEventConfig.h"
 
-class CSliderEdit;
+class CNumberField;
 
 namespace Ui {
 class CMotionEventConfig;
@@ -12,15 +13,12 @@ using CMotionRecordConfig = CPictureEventConfig<MotionDetectStruct, MotionHolida
     &CStreamConfigSDK::GetMotionDetectCfg, &CStreamConfigSDK::SetMotionDetectCfg>;
 
 // Something moves: in the cells of a grid or, in the expert mode, in free rectangles. Only the shown mode is saved.
-class CMotionEventConfig : public CMotionRecordConfig {
+class CMotionEventConfig : public CAreaEventConfig<CMotionRecordConfig> {
     Q_OBJECT
 
 public:
     explicit CMotionEventConfig(const EventFrame& frame);
     ~CMotionEventConfig() override;
-
-    void StartPreview() override;
-    void StopPreview() override;
 
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
@@ -36,12 +34,11 @@ private:
     bool IsShownEnabled(const MotionDetectStruct& motion) const;
     void OnMotionModeChanged();
     void OnEnableToggled(bool isTicked);
-    void SetWholeArea(bool isOn);
     void ShowGridSensitivity(std::uint8_t level);
     void CollectGridSensitivity(std::uint8_t& level) const;
     void ShowGrid(const MotionDetectStruct& motion);
     void CollectGrid(MotionDetectStruct& motion) const;
 
     const std::unique_ptr<Ui::CMotionEventConfig> m_ui;
-    CSliderEdit* m_sensitivity = nullptr;
+    CNumberField* m_sensitivity = nullptr;
 };

@@ -2,12 +2,11 @@
 
 #include "platform/toolkit/ToolTip.h"
 #include "ui/EventAreas/EventPlayWindow.h"
-#include "ui/EventAreas/SliderEdit.h"
+#include "ui/EventAreas/NumberField.h"
 #include "ui/EventPictures/OptionCombo.h"
 
 #include "ui_MotionExpertPanel.h"
 
-using CapabilitySet::RangeElement;
 using enum MotionDetectStruct::DayNightSwitch;
 
 namespace {
@@ -51,11 +50,6 @@ void CollectTime(const QTime& time, TimeOfDayStruct& stored)
         stored = {std::uint8_t(time.hour()), std::uint8_t(time.minute()), std::uint8_t(time.second())};
 }
 
-void SetRange(CSliderEdit& field, const RangeElement& range)
-{
-    field.SetRange(int(std::min<unsigned>(range.min, UINT8_MAX)), int(std::min<unsigned>(range.max, UINT8_MAX)));
-}
-
 } // namespace
 
 CMotionExpertPanel::CMotionExpertPanel(QWidget* parent)
@@ -63,11 +57,11 @@ CMotionExpertPanel::CMotionExpertPanel(QWidget* parent)
     , m_ui(std::make_unique<Ui::CMotionExpertPanel>())
 {
     m_ui->setupUi(this);
-    m_proportion = new CSliderEdit(m_ui->m_pSlider_Proportion, m_ui->m_pProportionLineEdit);
-    m_sensitivity = new CSliderEdit(m_ui->m_pSlider_Sensitivity_Expert, m_ui->m_pSensitivityLineEdit);
+    m_proportion = new CNumberField(m_ui->m_pProportionLineEdit, m_ui->m_pSlider_Proportion);
+    m_sensitivity = new CNumberField(m_ui->m_pSensitivityLineEdit, m_ui->m_pSlider_Sensitivity_Expert);
     for (const auto& [field, limit] : {std::pair(m_proportion, &MotionLimitsStruct::proportion),
              std::pair(m_sensitivity, &MotionLimitsStruct::sensitivity)}) {
-        connect(field, &CSliderEdit::SignalEdited, this, [this, limit = limit](int value) {
+        connect(field, &CNumberField::SignalEdited, this, [this, limit = limit](int value) {
             if (MotionLimitsStruct* limits = GetCurrentLimits())
                 limits->*limit = std::uint8_t(value);
         });
@@ -76,13 +70,17 @@ CMotionExpertPanel::CMotionExpertPanel(QWidget* parent)
     connect(m_ui->m_pcomboBox_SwitchDayNight, changed, this, &CMotionExpertPanel::OnSwitchModeChanged);
     connect(m_ui->m_pcomboBox_RegionID, changed, this, &CMotionExpertPanel::OnAreaIndexChanged);
     connect(m_ui->m_pcomboBox_DayAndNight, changed, this, &CMotionExpertPanel::ShowLimits);
-    connect(m_ui->m_pBtnDelete, &QAbstractButton::clicked, this,
-        [this] { m_window->GetAreaController().ClearExpertArea(m_ui->m_pcomboBox_RegionID->currentIndex()); });
-    connect(m_ui->m_pBtnDeleteAll, &QAbstractButton::clicked, this,
-        [this] { m_window->GetAreaController().ClearAllExpertAreas(); });
 }
 
 CMotionExpertPanel::~CMotionExpertPanel() = default;
+
+void CMotionExpertPanel::SetPlayWindow(CEventPlayWindow* window)
+{
+    m_window = window;
+    window->AddTool(m_ui->m_pBtnDelete,
+        [this] { m_window->GetAreaController().ClearExpertArea(m_ui->m_pcomboBox_RegionID->currentIndex()); });
+    window->AddTool(m_ui->m_pBtnDeleteAll, [this] { m_window->GetAreaController().ClearAllExpertAreas(); });
+}
 
 // Showing
 
@@ -157,15 +155,15 @@ void CMotionExpertPanel::OnAreaIndexChanged(int index)
 void CMotionExpertPanel::ShowRanges()
 {
     const auto showSwitched = [this](const auto& offer) {
-        SetRange(*m_proportion, IsNight() ? offer.nightObjectAreaProportion : offer.dayObjectAreaProportion);
-        SetRange(*m_sensitivity, IsNight() ? offer.nightSensitivityLevel : offer.daySensitivityLevel);
+        m_proportion->SetRange(IsNight() ? offer.nightObjectAreaProportion : offer.dayObjectAreaProportion);
+        m_sensitivity->SetRange(IsNight() ? offer.nightSensitivityLevel : offer.daySensitivityLevel);
     };
     if (GetSwitchMode() == Automatic)
         return showSwitched(m_offer.AutoSwitch);
     if (GetSwitchMode() == Scheduled)
         return showSwitched(m_offer.ScheduleSwitch);
-    SetRange(*m_proportion, m_offer.Off.objectAreaProportion);
-    SetRange(*m_sensitivity, m_offer.Off.sensitivityLevel);
+    m_proportion->SetRange(m_offer.Off.objectAreaProportion);
+    m_sensitivity->SetRange(m_offer.Off.sensitivityLevel);
 }
 
 void CMotionExpertPanel::ShowLimits()

@@ -8,7 +8,7 @@
 #include <memory>
 
 class CEventPlayWindow;
-class CSliderEdit;
+class CNumberField;
 
 namespace Ui {
 class CMotionExpertPanel;
@@ -23,7 +23,7 @@ public:
     explicit CMotionExpertPanel(QWidget* parent = nullptr);
     ~CMotionExpertPanel() override;
 
-    void SetPlayWindow(CEventPlayWindow* window) { m_window = window; } // before anything else
+    void SetPlayWindow(CEventPlayWindow* window); // before anything else
 
     // The window has its video standard by then.
     void ShowExpertParams(const MotionDetectStruct& motion, const CapabilitySet::MotionAreaOfVPA& offer);
@@ -40,8 +40,8 @@ private:
     void ShowLimits();
 
     const std::unique_ptr<Ui::CMotionExpertPanel> m_ui;
-    CSliderEdit* m_proportion = nullptr;
-    CSliderEdit* m_sensitivity = nullptr;
+    CNumberField* m_proportion = nullptr;
+    CNumberField* m_sensitivity = nullptr;
     CEventPlayWindow* m_window = nullptr;
     CapabilitySet::MotionAreaOfVPA m_offer;
     std::vector<MotionAreaStruct> m_areas; // those that are offered, with the edits of their limits

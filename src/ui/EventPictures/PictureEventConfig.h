@@ -3,8 +3,8 @@
 #include "api/records/PictureAlarms.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "CapabilitySet/VideoPicAbility.h"
+#include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
-#include "ui/EventAreas/EventPlayWindow.h"
 #include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/RecordEventConfig.h"
 
@@ -27,15 +27,9 @@ protected:
         unsigned error = 0;
         if (!CapabilitySet::VideoPicAbility::GetVideoPicAbility(m_ability, error, target.userId, target.channel, {}))
             return error != 0 ? FailWithDeviceCode(error) : RequireSupport(false);
+        Rivet::Error::SetLastError({}); // only that tells "no holiday" from "no answer"
         m_isHolidayEnabled = CStreamConfigSDK().IsHolidayEnabled(target.userId);
-        return true;
-    }
-
-    bool ReadVideoStandard(const EventConfigTarget& target) // worker
-    {
-        const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
-        m_isPal = isPal.value_or(true);
-        return isPal.has_value();
+        return Rivet::Error::GetLastError() == Rivet::Error::ErrorCode{} || WasUnsupported();
     }
 
     void ShowSchedule(const Record& record, unsigned limit)
@@ -55,7 +49,6 @@ protected:
 
     CArmSchedule* m_schedule = nullptr;
     CapabilitySet::VideoPicAbility m_ability;
-    bool m_isPal = true;
 
 private:
     std::optional<Record> ReadRecord(const EventConfigTarget& target) final
@@ -70,14 +63,23 @@ private:
         return Record{*part, holiday.value_or(Holiday{}), holiday.has_value()};
     }
 
+    // Both records or none: the holiday is taken back when the part is refused.
     bool WriteRecord(const EventConfigTarget& target, const Record& record, const Record& before) final
     {
-        const CStreamConfigSDK sdk;
-        if (this->Differs(record.part, before.part) && (sdk.*Write)(target.userId, target.channel, record.part) != 0)
+        const bool changesHoliday = this->Differs(record.holiday, before.holiday);
+        if (changesHoliday && !WriteHoliday(target, record.holiday))
             return false;
-        if (!this->Differs(record.holiday, before.holiday))
+        if (!this->Differs(record.part, before.part)
+            || (CStreamConfigSDK().*Write)(target.userId, target.channel, record.part) == 0)
             return true;
-        const int code = sdk.SetHolidayHandleCfg(target.userId, target.channel, record.holiday);
+        if (changesHoliday)
+            WriteHoliday(target, before.holiday);
+        return false;
+    }
+
+    static bool WriteHoliday(const EventConfigTarget& target, const Holiday& holiday)
+    {
+        const int code = CStreamConfigSDK().SetHolidayHandleCfg(target.userId, target.channel, holiday);
         return code == 0 || code == TALV_ERROR_NOT_SUPPORTED;
     }
 

@@ -1,6 +1,6 @@
 #include "ui/EventPictures/TamperEventConfig.h"
 
-#include "ui/EventAreas/SliderEdit.h"
+#include "ui/EventAreas/NumberField.h"
 #include "ui/EventFlow/EnableRule.h"
 
 #include "ui_TamperEventConfig.h"
@@ -37,7 +37,7 @@ void SetCover(HideAlarmStruct& tampering, const QRect& cover)
 } // namespace
 
 CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
-    : CTamperRecordConfig(frame,
+    : CAreaEventConfig(frame,
         {.title = tr("Tampering Detection Event Configuration"),
             .copyCode = EventCopyCode::Tamper,
             .clientEvent = sentrel::ClientEvent::Tamper,
@@ -45,14 +45,15 @@ CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CTamperEventConfig>())
 {
     m_ui->setupUi(this);
+    m_video = m_ui->m_pPreviewWnd_Cover;
     m_schedule = new CArmSchedule(
         m_ui->m_pcomboBox_CoverSchedule, m_ui->m_pBtnTemplate_Cover, ScheduleTemplateKind::Tamper, this);
-    m_sensitivity = new CSliderEdit(m_ui->m_pSlider_Cover_Sensitivity, m_ui->m_pLineEdit_Cover_Sensitivity);
-    m_sensitivity->SetRange(LeastSensitivity, MostSensitivity);
-    m_ui->m_pPreviewWnd_Cover->SetAreaMode(AreaMode::Cover);
-    connect(m_ui->m_pBtnWhole_Cover, &QAbstractButton::clicked, this,
-        [this] { EditCoverRect(m_ui->m_pPreviewWnd_Cover->rect().adjusted(0, 0, 1, 1)); });
-    connect(m_ui->m_pBtnDeleteSelect_Cover, &QAbstractButton::clicked, this, [this] { EditCoverRect({}); });
+    m_sensitivity = new CNumberField(m_ui->m_pLineEdit_Cover_Sensitivity, m_ui->m_pSlider_Cover_Sensitivity);
+    m_sensitivity->SetRange(int(LeastSensitivity), int(MostSensitivity));
+    m_video->SetAreaMode(AreaMode::Cover);
+    m_video->AddTool(m_ui->m_pBtnWhole_Cover,
+        [this] { m_video->GetAreaController().SetCoverRect(m_video->rect().adjusted(0, 0, 1, 1)); });
+    m_video->AddTool(m_ui->m_pBtnDeleteSelect_Cover, [this] { m_video->GetAreaController().ClearCoverRect(); });
     Attach({.enableBoxes = {m_ui->m_pcheckBox_Cover},
         .container = m_ui->m_pFrameContainer_Cover,
         .clientActions = m_ui->m_pTableWidget_Cover_Other,
@@ -62,23 +63,6 @@ CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
 }
 
 CTamperEventConfig::~CTamperEventConfig() = default;
-
-void CTamperEventConfig::StartPreview()
-{
-    m_ui->m_pPreviewWnd_Cover->StartPreview(GetCamera());
-}
-
-void CTamperEventConfig::StopPreview()
-{
-    m_ui->m_pPreviewWnd_Cover->StopPreview();
-}
-
-// Not unseen.
-void CTamperEventConfig::EditCoverRect(const QRect& cover)
-{
-    if (m_ui->m_pPreviewWnd_Cover->ShowsAreas())
-        m_ui->m_pPreviewWnd_Cover->GetAreaController().SetCoverRect(cover);
-}
 
 bool CTamperEventConfig::ReadAbility(const EventConfigTarget& target)
 {
@@ -107,8 +91,8 @@ void CTamperEventConfig::ShowParams(const Record& record)
     m_ui->m_pcheckBox_Cover->setChecked(IsEventEnabled(tampering.sensitivity, tampering.handling));
     m_sensitivity->Show(GetShownSensitivity(tampering));
     ShowSchedule(record, m_ability.HideDetection.alarmTime);
-    m_ui->m_pPreviewWnd_Cover->SetVideoStandard(m_isPal);
-    m_ui->m_pPreviewWnd_Cover->GetAreaController().SetCoverRect(GetCover(tampering));
+    ShowVideoStandard();
+    m_video->GetAreaController().SetCoverRect(GetCover(tampering));
     m_ui->m_pTableWidget_Cover_Alarmout->Show(tampering.handling, tampering.outputs, FromZeroWithGaps);
 }
 
@@ -126,7 +110,7 @@ void CTamperEventConfig::UiToParams(Record& record) const
     HideAlarmStruct& tampering = record.part;
     CollectSensitivity(tampering);
     CollectSchedule(record);
-    if (const QRect cover = m_ui->m_pPreviewWnd_Cover->GetAreaController().GetCoverRect(); cover != GetCover(tampering))
+    if (const QRect cover = m_video->GetAreaController().GetCoverRect(); cover != GetCover(tampering))
         SetCover(tampering, cover);
     m_ui->m_pTableWidget_Cover_Alarmout->Collect(tampering.handling, tampering.outputs, FromZeroWithGaps);
 }

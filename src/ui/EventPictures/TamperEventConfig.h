@@ -1,8 +1,9 @@
 #pragma once
 
+#include "ui/EventAreas/AreaEventConfig.h"
 #include "ui/EventPictures/PictureEventConfig.h"
 
-class CSliderEdit;
+class CNumberField;
 
 namespace Ui {
 class CTamperEventConfig;
@@ -12,15 +13,12 @@ using CTamperRecordConfig = CPictureEventConfig<HideAlarmStruct, HideAlarmHolida
     &CStreamConfigSDK::GetHideAlarmCfg, &CStreamConfigSDK::SetHideAlarmCfg>;
 
 // Somebody covers a rectangle of a camera's view.
-class CTamperEventConfig : public CTamperRecordConfig {
+class CTamperEventConfig : public CAreaEventConfig<CTamperRecordConfig> {
     Q_OBJECT
 
 public:
     explicit CTamperEventConfig(const EventFrame& frame);
     ~CTamperEventConfig() override;
-
-    void StartPreview() override;
-    void StopPreview() override;
 
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
@@ -30,8 +28,7 @@ private:
     void OnCleared() override;
 
     void CollectSensitivity(HideAlarmStruct& tampering) const;
-    void EditCoverRect(const QRect& cover);
 
     const std::unique_ptr<Ui::CTamperEventConfig> m_ui;
-    CSliderEdit* m_sensitivity = nullptr;
+    CNumberField* m_sensitivity = nullptr;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/records/Detections.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventAreas/AreaEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 class CRuleEditor;
 class CRuleNumber;
@@ -10,22 +10,19 @@ namespace Ui {
 class CIntrusionEventConfig;
 }
 
+using CIntrusionRecordConfig = CDetectionEventConfig<FieldDetectionParam, &CStreamConfigSDK::GetFieldDetectionCfg,
+    &CStreamConfigSDK::SetFieldDetectionCfg>;
+
 // Something stays in a region of the picture.
-class CIntrusionEventConfig : public CRecordEventConfig<FieldDetectionParam> {
+class CIntrusionEventConfig : public CAreaEventConfig<CIntrusionRecordConfig> {
     Q_OBJECT
 
 public:
     explicit CIntrusionEventConfig(const EventFrame& frame);
     ~CIntrusionEventConfig() override;
 
-    void StartPreview() override;
-    void StopPreview() override;
-
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<FieldDetectionParam> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(
-        const EventConfigTarget& target, const FieldDetectionParam& record, const FieldDetectionParam&) override;
     void CopyParts(
         const FieldDetectionParam& source, FieldDetectionParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const FieldDetectionParam& record) override;
@@ -33,11 +30,8 @@ private:
     void OnCleared() override;
 
     const std::unique_ptr<Ui::CIntrusionEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
     CRuleEditor* m_editor = nullptr;
     CRuleNumber* m_sensitivity = nullptr;
     CRuleNumber* m_duration = nullptr;
     CRuleNumber* m_rate = nullptr;
-    CapabilitySet::EventAbility m_ability;
-    bool m_isPal = true;
 };

@@ -2,7 +2,6 @@
 
 #include "ui/EventAreas/EventPlayWindow.h"
 
-#include <QAbstractButton>
 #include <QComboBox>
 
 CRuleEditor::CRuleEditor(AreaMode mode, const Widgets& widgets, QObject* parent)
@@ -14,17 +13,10 @@ CRuleEditor::CRuleEditor(AreaMode mode, const Widgets& widgets, QObject* parent)
     connect(m_ids, &QComboBox::currentIndexChanged, this, &CRuleEditor::FollowCombo);
     connect(m_video, &CEventPlayWindow::SignalSelectID, this, &CRuleEditor::OnSelectAreaID);
 
-    // Without video the operator would not see what a tool does.
-    const auto addTool = [this](QAbstractButton* button, auto act) {
-        connect(button, &QAbstractButton::clicked, this, [this, act] {
-            if (m_video->ShowsAreas())
-                act();
-        });
-    };
-    addTool(widgets.draw, [this] { GetAreas().SetDrawState(AreaDrawState::Draw); });
-    addTool(widgets.select, [this] { GetAreas().SetDrawState(AreaDrawState::Select); });
-    addTool(widgets.deleteOne, [this] { GetAreas().ClearCurrentArea(); });
-    addTool(widgets.deleteAll, [this] { GetAreas().ClearAllAreas(); });
+    m_video->AddTool(widgets.draw, [this] { GetAreas().SetDrawState(AreaDrawState::Draw); });
+    m_video->AddTool(widgets.select, [this] { GetAreas().SetDrawState(AreaDrawState::Select); });
+    m_video->AddTool(widgets.deleteOne, [this] { GetAreas().ClearCurrentArea(); });
+    m_video->AddTool(widgets.deleteAll, [this] { GetAreas().ClearAllAreas(); });
 }
 
 CEventAreaController& CRuleEditor::GetAreas() const
@@ -32,9 +24,8 @@ CEventAreaController& CRuleEditor::GetAreas() const
     return m_video->GetAreaController();
 }
 
-void CRuleEditor::Show(unsigned count, bool isPal)
+void CRuleEditor::Show(unsigned count)
 {
-    m_video->SetVideoStandard(isPal);
     GetAreas().SetDrawState(AreaDrawState::Finished);
     m_ids->clear();
     for (unsigned id = 1; id <= std::min<unsigned>(count, EventAreaCount); ++id)

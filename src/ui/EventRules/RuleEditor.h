@@ -22,7 +22,7 @@ public:
 
     CEventAreaController& GetAreas() const;
     // Offers as many as the device has and can be drawn, and begins with the first.
-    void Show(unsigned count, bool isPal);
+    void Show(unsigned count);
     void Clear();
     int GetCurrent() const; // below EventAreaCount; 0 also when none is offered
 

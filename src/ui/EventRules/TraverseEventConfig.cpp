@@ -1,8 +1,5 @@
 #include "ui/EventRules/TraverseEventConfig.h"
 
-#include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
-#include "ui/EventFlow/ArmSchedule.h"
-#include "ui/EventFlow/EnableRule.h"
 #include "ui/EventRules/RuleEditor.h"
 #include "ui/EventRules/RuleNumber.h"
 
@@ -34,13 +31,14 @@ void TakeAreas(const EventAreaLines& areas, TraversePlaneParam& record)
 } // namespace
 
 CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
-    : CRecordEventConfig(frame,
+    : CAreaEventConfig(frame,
         {tr("Traverse Plane Event Configuration"), EventCopyCode::LineCrossing, sentrel::ClientEvent::LineCrossing})
     , m_ui(std::make_unique<Ui::CTraverseEventConfig>())
 {
     m_ui->setupUi(this);
+    m_video = m_ui->m_pPreviewWnd_TPlane;
     m_editor = new CRuleEditor(AreaMode::Lines,
-        {.video = m_ui->m_pPreviewWnd_TPlane,
+        {.video = m_video,
             .ids = m_ui->m_pcomboBoxTPlaneLID,
             .draw = m_ui->m_pbtnDrawLine,
             .select = m_ui->m_pbtnSelectLine,
@@ -60,56 +58,28 @@ CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
     });
     connect(m_editor, &CRuleEditor::SignalCurrentChanged, this, &CTraverseEventConfig::ShowDirection);
 
-    m_schedule = new CArmSchedule(
+    auto* schedule = new CArmSchedule(
         m_ui->m_pcomboBox_TPlaneSchedule, m_ui->m_pBtnTemplate_TPlane, ScheduleTemplateKind::LineCrossing, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_TPlane},
         .container = m_ui->m_pFrameContainer_TPlane,
         .clientActions = m_ui->m_pTableWidget_TPlane_Other,
         .outputs = m_ui->m_pTableWidget_TPlane_Alarmout,
         .channels = m_ui->m_pTableWidget_TPlane_Record,
-        .schedule = m_schedule});
+        .schedule = schedule});
 }
 
 CTraverseEventConfig::~CTraverseEventConfig() = default;
 
-void CTraverseEventConfig::StartPreview()
-{
-    m_ui->m_pPreviewWnd_TPlane->StartPreview(GetCamera());
-}
-
-void CTraverseEventConfig::StopPreview()
-{
-    m_ui->m_pPreviewWnd_TPlane->StopPreview();
-}
-
 bool CTraverseEventConfig::ReadAbility(const EventConfigTarget& target)
 {
-    if (!ReadEventAbility(m_ability, target.userId, target.channel)
-        || !RequireSupport(m_ability.TraversingVirtualPlane.valid))
-        return false;
-    const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
-    m_isPal = isPal.value_or(true);
-    return isPal.has_value();
-}
-
-std::optional<TraversePlaneParam> CTraverseEventConfig::ReadRecord(const EventConfigTarget& target)
-{
-    return CStreamConfigSDK().GetTraversePlaneCfg(target.userId, target.channel);
-}
-
-bool CTraverseEventConfig::WriteRecord(
-    const EventConfigTarget& target, const TraversePlaneParam& record, const TraversePlaneParam&)
-{
-    return CStreamConfigSDK().SetTraversePlaneCfg(target.userId, target.channel, record) == 0;
+    return ReadEventAbility(m_ability, target.userId, target.channel)
+        && RequireSupport(m_ability.TraversingVirtualPlane.valid) && ReadVideoStandard(target);
 }
 
 void CTraverseEventConfig::CopyParts(
     const TraversePlaneParam& source, TraversePlaneParam& target, const EventCopyParam& parts) const
 {
-    if (parts.enable)
-        CopyEnable(source.enabled, source.handle.handling, target.enabled, target.handle.handling);
-    if (parts.armSchedule)
-        target.schedule = source.schedule;
+    CopyDetection(source, target, parts);
     if (parts.armRegions)
         std::ranges::copy(source.lines, target.lines);
 }
@@ -117,18 +87,15 @@ void CTraverseEventConfig::CopyParts(
 void CTraverseEventConfig::ShowParams(const TraversePlaneParam& record)
 {
     const CapabilitySet::TraversingVirtualPlane& offer = m_ability.TraversingVirtualPlane;
-    m_ui->m_pcheckBox_TPlane->setChecked(IsEventEnabled(record.enabled, record.handle.handling));
+    ShowDetection(record, offer.alarmTime);
     m_ui->m_pCheckBox_DualVCA_TPlane->setVisible(offer.enableDualVca.supported);
     m_ui->m_pCheckBox_DualVCA_TPlane->setChecked(record.dualVca != 0);
 
     const auto ranges = offer.alertLines.empty() ? CapabilitySet::AlertLine() : offer.alertLines.front();
+    ShowVideoStandard();
     m_editor->GetAreas().SetLines(ToAreas(record));
-    m_editor->Show(offer.alertlineNum, m_isPal);
-    m_sensitivity->Show(record.lines, &CrossingLineStruct::sensitivity, ranges.sensitivityLevel);
-
-    m_schedule->Show(record.schedule, offer.alarmTime);
-    m_ui->m_pTableWidget_TPlane_Alarmout->Show(record.handle);
-    m_ui->m_pTableWidget_TPlane_Record->Show(record.channels.numbers);
+    m_editor->Show(offer.alertlineNum);
+    m_sensitivity->ShowAll(record.lines, &CrossingLineStruct::sensitivity, ranges.sensitivityLevel);
 }
 
 // An unknown one shows as none, and stays until another is chosen.
@@ -140,13 +107,10 @@ void CTraverseEventConfig::ShowDirection()
 
 void CTraverseEventConfig::UiToParams(TraversePlaneParam& record) const
 {
-    CollectEnable(m_ui->m_pcheckBox_TPlane->isChecked(), record.enabled, record.handle.handling);
+    CollectDetection(record);
     CollectFlag(m_ui->m_pCheckBox_DualVCA_TPlane->isChecked(), record.dualVca);
     TakeAreas(m_editor->GetAreas().GetLines(), record);
-    m_sensitivity->Collect(record.lines, &CrossingLineStruct::sensitivity);
-    m_schedule->Collect(record.schedule);
-    m_ui->m_pTableWidget_TPlane_Alarmout->Collect(record.handle);
-    m_ui->m_pTableWidget_TPlane_Record->Collect(record.channels.numbers, &record.channels.count);
+    m_sensitivity->CollectAll(record.lines, &CrossingLineStruct::sensitivity);
 }
 
 void CTraverseEventConfig::OnCleared()

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/records/Detections.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventAreas/AreaEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 class CRuleEditor;
 class CRuleNumber;
@@ -10,22 +10,19 @@ namespace Ui {
 class CTraverseEventConfig;
 }
 
+using CTraverseRecordConfig = CDetectionEventConfig<TraversePlaneParam, &CStreamConfigSDK::GetTraversePlaneCfg,
+    &CStreamConfigSDK::SetTraversePlaneCfg>;
+
 // Something crosses a line in the picture.
-class CTraverseEventConfig : public CRecordEventConfig<TraversePlaneParam> {
+class CTraverseEventConfig : public CAreaEventConfig<CTraverseRecordConfig> {
     Q_OBJECT
 
 public:
     explicit CTraverseEventConfig(const EventFrame& frame);
     ~CTraverseEventConfig() override;
 
-    void StartPreview() override;
-    void StopPreview() override;
-
 private:
     bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<TraversePlaneParam> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(
-        const EventConfigTarget& target, const TraversePlaneParam& record, const TraversePlaneParam&) override;
     void CopyParts(
         const TraversePlaneParam& source, TraversePlaneParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const TraversePlaneParam& record) override;
@@ -35,9 +32,6 @@ private:
     void ShowDirection();
 
     const std::unique_ptr<Ui::CTraverseEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
     CRuleEditor* m_editor = nullptr;
     CRuleNumber* m_sensitivity = nullptr;
-    CapabilitySet::EventAbility m_ability;
-    bool m_isPal = true;
 };

@@ -211,6 +211,32 @@ private slots:
         QCOMPARE(TakeWrites(), Wrote("Gate 1", {Motion + 6148, Motion + 6152, third + 20, third + 37}));
     }
 
+    void aTypedNumberIsSavedAsItIsShown()
+    {
+        Start("pageMotion");
+        auto& field = OnPage<QLineEdit>("m_pLineEdit_Motion_Sensitivity");
+        Type(EventPage(), "m_pLineEdit_Motion_Sensitivity", "150");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(field.text() + ' ' + Bytes("Gate 1", Motion + 6144, 1), "100 05");
+
+        for (int digit = 0; digit < 3; ++digit)
+            QTest::keyClick(&field, Qt::Key_Backspace);
+        QVERIFY(field.text().isEmpty() && !IsModified("pageMotion"));
+        QTest::keyClick(&field, Qt::Key_Return);
+        QCOMPARE(field.text(), "100");
+    }
+
+    void motionRecordsOnChannelsBehindAGap()
+    {
+        Start("pageMotion");
+        Store(1, Motion + 24228, "ffffffff03000000");
+        Reload("Gate_1");
+        QCOMPARE(RowsOf("m_pTableWidget_Motion_Record"), "Camera01, Camera02, [Camera03]");
+        TickRow("m_pTableWidget_Motion_Record", "Camera01");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Bytes("Gate 1", Motion + 24228, 12), "0100000003000000ffffffff");
+    }
+
     void leavingTheExpertModeDoesNotWidenThePage()
     {
         Start("pageMotion");
@@ -267,15 +293,19 @@ private slots:
             Site("allow");
             return told.section("Error item:\n", -1);
         };
+        const auto held = [&] { return Bytes("Inn 1", field, 1) + Site(QString("records Inn %1 1 0").arg(holiday)); };
+        const QString untouched = held();
         QCOMPARE(copy("3004 key=6179"), "Inn_1");
         QCOMPARE(Bytes("Gate 2", field, 1), "04");
         QVERIFY(Site(QString("records Gate %1 2 4").arg(holiday)).startsWith("05000600"));
-        QCOMPARE(copy("3004 key=6180"), "Inn_1");
-        QVERIFY(TakeWrites().filter("Inn").isEmpty());
-        QCOMPARE(copy(QString("3004 key=%1").arg(holiday + 1)), "Inn_1");
+        for (const int unwritten : {6180, holiday + 1}) { // both records or none
+            QCOMPARE(copy(QString("3004 key=%1").arg(unwritten)), "Inn_1");
+            QCOMPARE(held(), untouched);
+        }
         QCOMPARE(copy(QString("23 key=%1").arg(holiday + 1)), Saved);
+        QCOMPARE(Bytes("Inn 1", field, 1), "04");
 
-        for (const int unread : {6179, holiday}) {
+        for (const int unread : {6179, holiday, 1240}) {
             Site(QString("refuse Gate 3004 key=%1").arg(unread));
             Reload("Gate_1");
             Site("allow");
@@ -293,6 +323,13 @@ private slots:
         Click(EventPage(), "m_pBtnWhole_Cover");
         Drag(Video("m_pPreviewWnd_Cover"), {30, 30}, {90, 90});
         QVERIFY(!IsModified("pageCover"));
+
+        Store(2, Motion + 7478, "01");
+        Store(2, Motion + 6168 + 4, "cdcc4c3ecdcc4c3ecdcc4c3ecdcc4c3e");
+        ChooseEvent("pageMotion");
+        QTRY_VERIFY_WITH_TIMEOUT(!Video().IsPreview(), Patience);
+        Click(EventPage(), "m_pBtnDeleteAll");
+        QVERIFY(!IsModified("pageMotion"));
     }
 
     void shapesOutliveTheStreamAndNoStreamThePage()
@@ -320,6 +357,12 @@ private slots:
         AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
         SignIn("Otto");
         QTRY_COMPARE(CountStreams(), 0);
+        SignIn("root");
+        QVERIFY(Shows(Video("m_pPreviewWnd_Cover"), {16, 8}, Qt::red));
+        EventPage().OnClose();
+        SignIn("Otto");
+        SignIn("root");
+        QVERIFY(!Video("m_pPreviewWnd_Cover").IsPreview());
     }
 
     void thePopUpShowsTheCameraThatIsLinkedToVideoLoss()

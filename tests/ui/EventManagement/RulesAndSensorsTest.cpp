@@ -233,6 +233,30 @@ private slots:
         Screenshot(*EventPage().window(), "event-scene");
     }
 
+    void aChannelBeyondTheRecordCannotBeTicked()
+    {
+        Start("pageScene", "Gate_Pole");
+        const auto mayTick = [](const char* table, const char* row) {
+            return FindRow(OnPage<QTreeView>(table), row).flags().testFlag(Qt::ItemIsEnabled);
+        };
+        const auto numberIpChannelsFrom = [](const QString& hex) { Site("records Gate 1062 0 16 " + hex); };
+        numberIpChannelsFrom("40"); // 64, the last with a flag
+        ChooseEvent("pagePir");
+        QVERIFY(mayTick("m_pTableWidget_Pir_Record", "IP Camera01"));
+        QVERIFY(!mayTick("m_pTableWidget_Pir_Record", "IP Camera02"));
+
+        numberIpChannelsFrom("60"); // 96
+        auto vca = Stored<VCADetectionParam>(Pole);
+        vca.channels = {2, {96, 97, EndOfList}};
+        Store(Pole, vca);
+        ChooseEvent("pageVCADetection");
+        QCOMPARE(RowsOf("m_pTableWidget_VCAD_Record"), "Camera01, Camera02, [IP Camera01], IP Camera02");
+        QVERIFY(!mayTick("m_pTableWidget_VCAD_Record", "IP Camera02") && !IsModified("pageVCADetection"));
+        TickRow("m_pTableWidget_VCAD_Record", "IP Camera01", false);
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<VCADetectionParam>(Pole).channels.numbers[0], 97);
+    }
+
     void onlyAPirThatIsThereIsSaved()
     {
         Start("pagePir", "Gate_Pole");
