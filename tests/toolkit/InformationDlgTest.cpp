@@ -1,10 +1,12 @@
 #include "platform/toolkit/InformationDlg.h"
 #include "fixtures/TestMain.h"
+#include "platform/toolkit/BaseDialog.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/ToolTip.h"
 
 #include <QApplication>
 #include <QLabel>
+#include <QPushButton>
 #include <QScreen>
 #include <QTimer>
 #include <QToolTip>
@@ -54,6 +56,26 @@ private slots:
     {
         for (QLabel* notice : ShownNotices())
             notice->window()->hide();
+    }
+
+    void noticesLeaveTheButtonsOfADialogFree()
+    {
+        Notice("before the dialog");
+        CBaseDialog dialog(nullptr, true);
+        dialog.setModal(true);
+        dialog.setFixedSize(QApplication::primaryScreen()->availableSize() - QSize(20, 20));
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        const QPushButton& button = *dialog.GetCancelBtn();
+        const auto isFree = [&] {
+            const QRect place(button.mapToGlobal(QPoint()), button.size());
+            return std::ranges::none_of(
+                ShownNotices(), [&](const QLabel* notice) { return notice->window()->geometry().intersects(place); });
+        };
+        QVERIFY(isFree());
+        Notice("over the dialog");
+        QCOMPARE(ShownNotices().size(), 2);
+        QVERIFY(isFree());
     }
 
     void noticesStandAboveOneAnother()

@@ -77,6 +77,26 @@ private slots:
         QVERIFY(field.hasAcceptableInput());
     }
 
+    void aTimeIsTypedOverTheSelectedOne()
+    {
+        const auto type = [](QDateTimeEdit& edit, const QString& text) {
+            edit.show();
+            edit.setFocus();
+            edit.setCurrentSection(QDateTimeEdit::SecondSection);
+            QTest::keyClick(&edit, Qt::Key_A, Qt::ControlModifier);
+            QTest::keyClicks(&edit, text);
+            return edit.text();
+        };
+        CTimeEdit time;
+        time.setDisplayFormat("HH:mm:ss");
+        QCOMPARE(type(time, "13:26:01"), "13:26:01");
+        QCOMPARE(type(time, "071500"), "07:15:00");
+        QCOMPARE(type(time, "1:5:30"), "01:05:30");
+        CDateTimeEdit date;
+        date.setDate({2025, 12, 31});
+        QCOMPARE(type(date, "2024-02-29 23:05:09"), "2024-02-29 23:05:09");
+    }
+
     void clicksOnALabel()
     {
         CLabel label;

@@ -2,11 +2,14 @@
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/WrapLabel.h"
 
+#include <QApplication>
 #include <QHash>
 #include <QImageReader>
 #include <QLayout>
 #include <QPixmap>
+#include <QPushButton>
 #include <QScreen>
+#include <QWindow>
 
 #include <algorithm>
 #include <chrono>
@@ -53,15 +56,32 @@ QPixmap ReadThumbnail(const QString& path, qreal scale)
     return picture;
 }
 
+// The lowest buttons of the dialog that is being worked in, in screen coordinates; empty without a dialog.
+QRect FindButtonRow()
+{
+    QRect row;
+    const QWidget* dialog = QApplication::activeModalWidget();
+    for (const QPushButton* button : dialog ? dialog->findChildren<QPushButton*>() : QList<QPushButton*>()) {
+        if (!button->isVisible() || button->window() != dialog)
+            continue;
+        const QRect place(button->mapToGlobal(QPoint()), button->size());
+        if (row.isEmpty() || place.top() > row.bottom())
+            row = place;
+        else if (place.bottom() >= row.top())
+            row |= place;
+    }
+    return row;
+}
+
 } // namespace
 
-CNotice::CNotice(std::function<void()> onGone)
+CNotice::CNotice(std::function<void()> arrange)
     : QWidget(nullptr, Qt::ToolTip | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus)
     , m_picture(new QLabel(this))
     , m_heading(new QLabel(this))
     , m_text(new CWrapLabel({}, NoticeWidth, this))
     , m_time(this)
-    , m_onGone(std::move(onGone))
+    , m_arrange(std::move(arrange))
 {
     setAttribute(Qt::WA_ShowWithoutActivating);
     setBackgroundRole(QPalette::ToolTipBase);
@@ -84,6 +104,7 @@ CNotice::CNotice(std::function<void()> onGone)
 
     m_time.setSingleShot(true);
     m_time.callOnTimeout(this, &QWidget::hide);
+    connect(qApp, &QGuiApplication::focusWindowChanged, this, m_arrange); // a dialog has come or gone
 }
 
 void CNotice::Present(const NoticeContent& content, QScreen* screen)
@@ -130,7 +151,7 @@ void CNotice::hideEvent(QHideEvent* event)
 {
     QWidget::hideEvent(event);
     m_time.stop();
-    m_onGone();
+    m_arrange();
 }
 
 void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
@@ -159,16 +180,23 @@ CNotice& CNoticeStack::TakeNotice(const QString& text)
     return *m_notices.back();
 }
 
+// A notice steps over the buttons of a dialog: it would take the click that is meant for one of them.
 void CNoticeStack::Arrange()
 {
+    if (std::ranges::none_of(m_notices, &CNotice::IsPresented))
+        return;
+    const QRect buttons = FindButtonRow();
     QHash<QScreen*, int> bottoms;
     for (const auto& notice : m_notices) {
         if (!notice->IsPresented())
             continue;
         const QRect free = notice->screen()->availableGeometry();
-        const int bottom = bottoms.value(notice->screen(), free.bottom() + 1) - Gap - notice->height();
-        notice->move(free.right() + 1 - Gap - notice->width(), bottom);
-        bottoms.insert(notice->screen(), bottom);
+        QRect place = notice->rect();
+        place.moveBottomRight({free.right() - Gap, bottoms.value(notice->screen(), free.bottom()) - Gap});
+        if (place.intersects(buttons))
+            place.moveBottom(buttons.top() - 1 - Gap);
+        notice->move(place.topLeft());
+        bottoms.insert(notice->screen(), place.top() - 1);
     }
 }
 

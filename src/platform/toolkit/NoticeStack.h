@@ -27,7 +27,8 @@ class CNotice : public QWidget {
     Q_OBJECT
 
 public:
-    explicit CNotice(std::function<void()> onGone);
+    // "arrange" is called when the notices may have to move.
+    explicit CNotice(std::function<void()> arrange);
 
     void Present(const NoticeContent& content, QScreen* screen);
     bool IsPresented() const;
@@ -44,7 +45,7 @@ private:
     CWrapLabel* m_text;
     QColor m_edge;
     QTimer m_time;
-    std::function<void()> m_onGone;
+    std::function<void()> m_arrange;
 };
 
 // The notices on the screen, the oldest lowest. Hidden ones are used again.

@@ -3,6 +3,7 @@
 // All small widgets in one include, for forms above all.
 
 #include "platform/toolkit/ComboBox.h"
+#include "platform/toolkit/DateTimeEdit.h"
 #include "platform/toolkit/Label.h"
 #include "platform/toolkit/LineEdits.h"
 #include "platform/toolkit/TabWidget.h"
@@ -16,7 +17,6 @@
 #include <QRadioButton>
 #include <QSpinBox>
 #include <QTextEdit>
-#include <QTimeEdit>
 
 namespace SentrelGUIToolkit {
 
@@ -27,7 +27,6 @@ using CListWidget = QListWidget;
 using CRadioButton = QRadioButton;
 using CSpinBox = QSpinBox;
 using CTextEdit = QTextEdit;
-using CTimeEdit = QTimeEdit;
 using CIntValidator = QIntValidator;
 using CValidateLineEdit = CLineEdit;
 using CFilterComboBox = CComboBox;

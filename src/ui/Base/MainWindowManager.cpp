@@ -95,7 +95,7 @@ void CMainWindowManager::UserChanged()
     SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CTemporaryDataManager>::Instance()->Clear();
 }
 
-// All but the windows that hold pages, the modal ones (in one of which the user has just signed in) and the notices.
+// All but the windows that hold pages, the modal ones (in one of which the next user signs in) and the notices.
 void CMainWindowManager::CloseToolWindows() const
 {
     QList<QPointer<QWidget>> windows;

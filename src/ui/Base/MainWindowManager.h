@@ -26,6 +26,8 @@ public:
     void ShowPageInNewWindow(const QString& frameId, const QString& pluginId, bool centre);
     void ShowPluginPageInNewWindow(const QString& pluginId, bool centre);
 
+    // Before another user signs in: what ends with these windows is logged under the name of the one who opened them.
+    void CloseToolWindows() const;
     // Everything that follows when another user has signed in.
     void UserChanged();
 
@@ -36,8 +38,6 @@ public:
     void RemoveDragFrame(CBaseDragFrame* frame) { m_frames.removeOne(frame); }
 
 private:
-    void CloseToolWindows() const;
-
     std::function<CBaseDragFrame*()> m_makeWindow;
     QPointer<QWidget> m_mainWindow;
     QList<CBaseDragFrame*> m_frames;

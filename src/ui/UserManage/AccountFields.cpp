@@ -99,23 +99,30 @@ bool CAccountFields::CheckInput() const
     return false;
 }
 
-CUser* CAccountFields::Save(QWidget* window)
+bool CAccountFields::Save(const std::optional<Rights>& rights, QWidget* window)
 {
     if (!CheckInput())
-        return nullptr;
-    auto& notices = *SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
+        return false;
     const bool isOwn = m_account && m_account == Sentrel::SignedInUser();
     if (!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account)))) {
-        notices.ShowFailure(tr("You do not have the right to do this."), window);
-        return nullptr;
+        Modexa::Notices().ShowFailure(tr("You do not have the right to do this."), window);
+        return false;
     }
-    const bool isNew = !m_account;
-    const bool isSaved = isNew ? (m_account = Sentrel::Users().AddUser(GetName(), GetPassword(), GetRole())) != nullptr
-                               : m_account->ModifyBasicInfo(GetName(), GetPassword(), GetRole());
-    if (isSaved && isNew)
+    if (Store(rights))
+        return true;
+    Modexa::ShowLastFailure({}, m_account ? tr("Fail to save changes!") : tr("Create user failed."), window);
+    return false;
+}
+
+bool CAccountFields::Store(const std::optional<Rights>& rights)
+{
+    if (m_account && rights)
+        return m_account->Modify(GetName(), GetPassword(), GetRole(), *rights);
+    if (m_account)
+        return m_account->ModifyBasicInfo(GetName(), GetPassword(), GetRole());
+
+    m_account = Sentrel::Users().AddUser(GetName(), GetPassword(), GetRole(), rights.value_or(Rights()));
+    if (m_account)
         Modexa::Controller().WriteUserManageLog(OperationLogStruct::AddUser, m_account->GetName());
-    if (isSaved)
-        return m_account;
-    Modexa::ShowLastFailure({}, isNew ? tr("Create user failed.") : tr("Fail to save changes!"), window);
-    return nullptr;
+    return m_account != nullptr;
 }

@@ -1,6 +1,11 @@
 #pragma once
 
+#include "api/Permission.h"
+
 #include <QCoreApplication>
+
+#include <optional>
+#include <vector>
 
 namespace sentrel {
 class CUser;
@@ -17,14 +22,18 @@ class CAccountFields {
     Q_DECLARE_TR_FUNCTIONS(CAccountFields)
 
 public:
+    using Rights = std::vector<sentrel::UserPermissionStruct>;
+
     // Without an account a new one is made.
     CAccountFields(Ui::CUserConfigWidget& ui, sentrel::CUser* account);
 
     int GetRole() const;
-    // Null when it was refused; the user has read why.
-    sentrel::CUser* Save(QWidget* window);
+    // Account and rights are stored together or not at all; without a list the rights stay. False when it was
+    // refused; the user has read why.
+    bool Save(const std::optional<Rights>& rights, QWidget* window);
 
 private:
+    bool Store(const std::optional<Rights>& rights);
     void ShowNewAccount();
     void ShowAccount();
     bool CheckInput() const;

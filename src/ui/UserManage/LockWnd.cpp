@@ -60,10 +60,14 @@ void CLockWnd::OnUnLock()
         return RefuseUser();
     if (isOtherUser && !StopBusyPages())
         return ResetPassword();
+
+    auto& windows = *SentrelGUIToolkit::CUiSingleton<Sentrel::CMainWindowManager>::Instance();
+    if (isOtherUser)
+        windows.CloseToolWindows();
     if (!Sentrel::Users().Login(name, password))
         return RefuseUser();
     if (isOtherUser)
-        SentrelGUIToolkit::CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
+        windows.UserChanged();
     Modexa::Controller().WriteSystemLog(SystemLogStruct::UnLock);
     accept();
 }

@@ -108,13 +108,9 @@ void CUserConfigDlg::ShowResourcesOfKind(Permission::Type kind)
 
 void CUserConfigDlg::OnSaveBtnClicked()
 {
-    CUser* account = m_fields->Save(this);
-    if (!account)
+    if (!m_fields->Save(m_permissions->GetEditedPermissions(), this))
         return;
-    if (m_permissions->IsEditable() && !m_permissions->SavePermissions(*account)) {
-        Modexa::ShowLastFailure({}, tr("The permissions could not be saved."), this);
-        return;
-    }
+
     QVector<IAbstractWidget*> pages;
     CUiSingleton<Sentrel::CViewStoregeManager>::Instance()->GetViews(pages);
     for (IAbstractWidget* page : pages)

@@ -226,6 +226,7 @@ bool CUserLoginDialog::UserLogin()
     if (m_mode == SwitchUser) {
         if (!StopBusyPages())
             return false;
+        CUiSingleton<Sentrel::CMainWindowManager>::Instance()->CloseToolWindows();
         Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogout);
     }
     if (!Sentrel::Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))

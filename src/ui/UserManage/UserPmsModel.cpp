@@ -122,9 +122,11 @@ void CUserPmsModel::LoadDefaultPermissions(int role)
     ShowKinds(role, role == UserRole::Administrator);
 }
 
-bool CUserPmsModel::SavePermissions(CUser& account) const
+std::optional<std::vector<UserPermissionStruct>> CUserPmsModel::GetEditedPermissions() const
 {
-    return account.SetPermissions({m_granted.begin(), m_granted.end()});
+    if (!m_isEditable)
+        return std::nullopt;
+    return std::vector(m_granted.begin(), m_granted.end());
 }
 
 bool CUserPmsModel::HoldsKind(const Rights& rights, Permission::Type kind)

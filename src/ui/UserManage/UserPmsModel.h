@@ -3,6 +3,7 @@
 #include "api/Permission.h"
 #include "platform/toolkit/StandardItemModel.h"
 
+#include <optional>
 #include <set>
 #include <tuple>
 
@@ -23,7 +24,8 @@ public:
     void LoadUserPermissions(const sentrel::CUser& account);
     // What a new account of this role holds: an administrator everything, an operator nothing.
     void LoadDefaultPermissions(int role);
-    bool SavePermissions(sentrel::CUser& account) const;
+    // What the account is to hold; nothing when the rights can only be read.
+    std::optional<std::vector<sentrel::UserPermissionStruct>> GetEditedPermissions() const;
 
     static sentrel::Permission::Type GetKind(const QModelIndex& row);
 

@@ -1,5 +1,6 @@
 #include "fixtures/client/Client.h"
 
+#include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "platform/modexa/InformationMgr.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/DeviceManager/DeviceManager.h"
@@ -340,6 +341,36 @@ private slots:
 
         m_page->OnUserLogin();
         QCOMPARE(UserList().currentIndex().row(), 0);
+    }
+
+    void anAccountIsStoredWithItsRightsOrNotAtAll_data()
+    {
+        QTest::addColumn<bool>("isNew");
+        QTest::newRow("new") << true;
+        QTest::newRow("renamed") << false;
+    }
+
+    void anAccountIsStoredWithItsRightsOrNotAtAll()
+    {
+        QFETCH(const bool, isNew);
+        CUserConfigDlg dialog(isNew ? nullptr : &User("Anna"), nullptr);
+        Show(dialog);
+        Type(dialog, "pUserName", "Alma");
+        for (const char* field : {"pPassword", "pVerifyPassword"})
+            Type(dialog, field, "secret");
+        ClickBox(Find<QTreeView>(dialog, "m_pLeftTreeView"), "Send Email");
+
+        QVERIFY(sentrel::SystemDatabase().Execute("CREATE TRIGGER Full BEFORE INSERT ON UserPermission "
+                                                  "BEGIN SELECT RAISE(ABORT, 'The disk is full.'); END"));
+        QTest::keyClick(&dialog, Qt::Key_Return);
+        QVERIFY(TakeNotice().contains(isNew ? "Create user failed." : "Fail to save changes!"));
+        QVERIFY(dialog.isVisible() && !Users().GetUserByName("Alma"));
+        QVERIFY(Holds("Anna", Permission::Preview, m_cameras[0]));
+
+        QVERIFY(sentrel::SystemDatabase().Execute("DROP TRIGGER Full"));
+        QTest::keyClick(&dialog, Qt::Key_Return);
+        QVERIFY(Holds("Alma", Permission::Preview, m_cameras[0]));
+        QCOMPARE(Holds("Alma", Permission::SendEmail), !isNew);
     }
 
     void rightsFollowTheSupportedDeviceTypes()

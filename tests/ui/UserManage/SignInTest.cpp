@@ -150,6 +150,26 @@ private slots:
         QCOMPARE(TypesOf(TakeSystemLog()), QList<int>({SystemLogStruct::UserLogout, SystemLogStruct::UserLogin}));
     }
 
+    // As the alarm pop-up does with its clip.
+    void whatEndsWithAWindowIsLoggedForTheUserWhoLeaves()
+    {
+        QStringList users;
+        QDialog window;
+        connect(&window, &QDialog::finished, [&] { users << SignedIn(); });
+
+        window.show();
+        CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
+        Show(dialog);
+        SignInWith(dialog, "Otto", "secret");
+
+        window.show();
+        CLockWnd lock(nullptr);
+        lock.SetLockedUser(Users().GetCurrentUser());
+        Show(lock);
+        UnlockWith(lock, "root", "secret");
+        QCOMPARE(users, QStringList({"root", "Otto"}));
+    }
+
     void theSameUserGoesOn()
     {
         m_recording->Busy = true;
