@@ -4706,10 +4706,6 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>保存</translation>
     </message>
     <message>
-        <source>The permissions could not be saved.</source>
-        <translation>无法保存权限。</translation>
-    </message>
-    <message>
         <source>related</source>
         <translation>关联权限</translation>
     </message>

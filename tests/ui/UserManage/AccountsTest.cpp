@@ -353,9 +353,10 @@ private slots:
     void anAccountIsStoredWithItsRightsOrNotAtAll()
     {
         QFETCH(const bool, isNew);
+        const char* name = QTest::currentDataTag();
         CUserConfigDlg dialog(isNew ? nullptr : &User("Anna"), nullptr);
         Show(dialog);
-        Type(dialog, "pUserName", "Alma");
+        Type(dialog, "pUserName", name);
         for (const char* field : {"pPassword", "pVerifyPassword"})
             Type(dialog, field, "secret");
         ClickBox(Find<QTreeView>(dialog, "m_pLeftTreeView"), "Send Email");
@@ -364,13 +365,13 @@ private slots:
                                                   "BEGIN SELECT RAISE(ABORT, 'The disk is full.'); END"));
         QTest::keyClick(&dialog, Qt::Key_Return);
         QVERIFY(TakeNotice().contains(isNew ? "Create user failed." : "Fail to save changes!"));
-        QVERIFY(dialog.isVisible() && !Users().GetUserByName("Alma"));
+        QVERIFY(dialog.isVisible() && !Users().GetUserByName(name));
         QVERIFY(Holds("Anna", Permission::Preview, m_cameras[0]));
 
         QVERIFY(sentrel::SystemDatabase().Execute("DROP TRIGGER Full"));
         QTest::keyClick(&dialog, Qt::Key_Return);
-        QVERIFY(Holds("Alma", Permission::Preview, m_cameras[0]));
-        QCOMPARE(Holds("Alma", Permission::SendEmail), !isNew);
+        QVERIFY(Holds(name, Permission::Preview, m_cameras[0]));
+        QCOMPARE(Holds(name, Permission::SendEmail), !isNew);
     }
 
     void rightsFollowTheSupportedDeviceTypes()
