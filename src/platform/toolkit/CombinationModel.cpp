@@ -235,12 +235,11 @@ QList<QStandardItem*> CCombinationModel::MakeRow(const Added& added, const QMode
         sourceParent.isValid() ? model.itemFromIndex(sourceParent) : model.invisibleRootItem();
 
     auto* first = new Item(added, top, parentItem->child(source.row(), 0));
-    for (int row = 0; row < model.rowCount(source); ++row)
+    for (int row = 0, rows = model.rowCount(source); row < rows; ++row)
         first->appendRow(MakeRow(added, model.index(row, 0, source), false));
 
-    QList<QStandardItem*> cells{first};
-    for (int column = 1; column < model.columnCount(sourceParent); ++column)
-        cells.append(new Item);
+    QList<QStandardItem*> cells(std::max(model.columnCount(sourceParent), 1), first);
+    std::generate(cells.begin() + 1, cells.end(), [] { return new Item; });
     return cells;
 }
 

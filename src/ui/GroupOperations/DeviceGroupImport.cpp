@@ -22,26 +22,34 @@ CGroupManager& Groups()
     return *Rivet::CSingleton<CGroupManager>::Instance();
 }
 
-// A device has up to two results. Notices go out in order, so all have come when a task behind them runs.
-void WaitForNotices(std::chrono::milliseconds longestWait)
-{
-    const auto passed = std::make_shared<std::promise<void>>();
-    const std::future<void> future = passed->get_future();
-    if (Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->PostTask([passed] { passed->set_value(); }))
-        future.wait_for(longestWait);
-}
+// Collects the results of one device's import; there are up to two.
+class CResults final : private IGroupManagerObserver {
+public:
+    explicit CResults(const IAbstractDevice& device)
+        : m_deviceId(device.GetID())
+        , m_pluginId(device.GetPID())
+    {
+        Groups().AddObserver(this);
+    }
+    ~CResults() override { Groups().RemoveObserver(this); }
+
+    // On the Notify loop. Notices go out in order, so all have come when a task behind them runs.
+    const std::vector<Param>& Get() const { return m_results; }
+
+private:
+    void GroupManagerStateChanged(const Param& param) override
+    {
+        const bool isResult = param.Type == DeviceImported || param.Type == DeviceImportFailed;
+        if (isResult && param.DeviceID == m_deviceId && param.DevicePID == m_pluginId)
+            m_results.push_back(param);
+    }
+
+    const ID m_deviceId;
+    const std::string m_pluginId;
+    std::vector<Param> m_results;
+};
 
 } // namespace
-
-CDeviceGroupImport::CDeviceGroupImport()
-{
-    Groups().AddObserver(this);
-}
-
-CDeviceGroupImport::~CDeviceGroupImport()
-{
-    Groups().RemoveObserver(this);
-}
 
 void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent, std::chrono::milliseconds longestWait)
 {
@@ -79,14 +87,6 @@ void CDeviceGroupImport::ImportBehindDialog(const std::vector<const IAbstractDev
     SentrelGUIToolkit::CWaitWatcher::RunAndWait(work, parent, tr("Processing..."));
 }
 
-void CDeviceGroupImport::GroupManagerStateChanged(const Param& param)
-{
-    if (param.Type != DeviceImported && param.Type != DeviceImportFailed)
-        return;
-    const std::scoped_lock lock(m_resultsMutex);
-    m_results.push_back(param);
-}
-
 void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& device)
 {
     const auto importOnGuiThread = [&] {
@@ -94,31 +94,43 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
             m_errorText = Modexa::Controller().GetErrorInfo();
     };
     const std::optional<QString> earlierError = std::exchange(m_errorText, std::nullopt);
-    QMetaObject::invokeMethod(this, importOnGuiThread, Qt::BlockingQueuedConnection);
-    WaitForNotices(m_longestWait);
+    const auto results = std::make_shared<CResults>(device);
+    QMetaObject::invokeMethod(QCoreApplication::instance(), importOnGuiThread, Qt::BlockingQueuedConnection);
 
-    const std::vector<Param> results = TakeResults(device);
-    if (results.empty() && !m_errorText)
-        m_errorText = tr("The result of the import did not arrive in time.");
-    for (const Param& result : results) {
-        if (result.Type == DeviceImported)
-            OnDeviceImportGroupSucceed(result);
-        else
-            OnDeviceImportGroupFailed(result);
+    auto& notifyLoop = *Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance();
+    const auto arrival = std::make_shared<std::promise<std::vector<Result>>>();
+    std::future<std::vector<Result>> arrived = arrival->get_future();
+    if (notifyLoop.PostTask([arrival, results] { arrival->set_value(results->Get()); })
+        && arrived.wait_for(m_longestWait) == std::future_status::ready) {
+        Take(arrived.get());
+    } else {
+        m_errorText = m_errorText.value_or(tr("The result of the import did not arrive in time."));
+        notifyLoop.PostTask([results] { FinishLate(results->Get()); });
     }
+
     if (m_errorText)
         m_failedDevices << QString::fromStdString(device.GetName());
     else
         m_errorText = earlierError;
 }
 
-// Results of imports that others have started are dropped.
-std::vector<IGroupManagerObserver::Param> CDeviceGroupImport::TakeResults(const IAbstractDevice& device)
+// The notice is over, so what failed goes into the event list.
+void CDeviceGroupImport::FinishLate(const std::vector<Result>& results)
 {
-    const std::scoped_lock lock(m_resultsMutex);
-    std::erase_if(m_results,
-        [&](const Param& result) { return result.DeviceID != device.GetID() || result.DevicePID != device.GetPID(); });
-    return std::exchange(m_results, {});
+    CDeviceGroupImport late;
+    late.Take(results);
+    if (late.m_errorText)
+        Modexa::Notices().ShowEventInformation(late.GetFailureText());
+}
+
+void CDeviceGroupImport::Take(const std::vector<Result>& results)
+{
+    for (const Result& result : results) {
+        if (result.Type == IGroupManagerObserver::DeviceImported)
+            OnDeviceImportGroupSucceed(result);
+        else
+            OnDeviceImportGroupFailed(result);
+    }
 }
 
 template <typename Node> void CDeviceGroupImport::Link(Node& node)
@@ -130,7 +142,7 @@ template <typename Node> void CDeviceGroupImport::Link(Node& node)
         << tr("%1 (imported, but its alarm linkage was not saved)").arg(QString::fromStdString(node.GetName()));
 }
 
-void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Param& result)
+void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
 {
     RIVET_LOG(Debug, Logger, "OnDeviceImportGroupSucceed");
     CPublicClientController& controller = Modexa::Controller();
@@ -151,7 +163,7 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Param& result)
     }
 }
 
-void CDeviceGroupImport::OnDeviceImportGroupFailed(const Param& result)
+void CDeviceGroupImport::OnDeviceImportGroupFailed(const Result& result)
 {
     RIVET_LOG(Debug, Logger, "OnDeviceImportGroupFailed");
     m_errorText = Modexa::Controller().GetErrorInfoByCode(result.ErrorModule, result.ErrorCode);
@@ -161,17 +173,18 @@ void CDeviceGroupImport::OnDeviceImportGroupFailed(const Param& result)
         m_failedNames << QString::fromStdString(input.AlarmInputName);
 }
 
+QString CDeviceGroupImport::GetFailureText() const
+{
+    const QString text = tr("Import failed!") + ' ' + *m_errorText;
+    return m_failedNames.isEmpty() ? text : text + ' ' + tr("Failed list:") + '\n' + m_failedNames.join('\n');
+}
+
 void CDeviceGroupImport::Report(QWidget* parent) const
 {
-    if (!m_errorText) {
-        if (m_imported)
-            Modexa::Notices().ShowSuccess(tr("Import succeed!"), parent);
-        else
-            Modexa::Notices().ShowInformationAtScreenRightBottom(tr("There is no resource to be imported."), parent);
-        return;
-    }
-    QString text = tr("Import failed!") + ' ' + *m_errorText;
-    if (!m_failedNames.isEmpty())
-        text += ' ' + tr("Failed list:") + '\n' + m_failedNames.join('\n');
-    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text, parent);
+    if (m_errorText)
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(GetFailureText(), parent);
+    else if (m_imported)
+        Modexa::Notices().ShowSuccess(tr("Import succeed!"), parent);
+    else
+        Modexa::Notices().ShowInformationAtScreenRightBottom(tr("There is no resource to be imported."), parent);
 }

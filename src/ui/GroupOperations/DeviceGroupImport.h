@@ -3,15 +3,17 @@
 #include "api/Device.h"
 #include "api/Groups.h"
 
+#include <QCoreApplication>
 #include <QModelIndexList>
-#include <QObject>
 
 #include <chrono>
-#include <mutex>
+
+class QWidget;
 
 // Imports whole devices, each into the group named after it, behind the wait dialog; then one notice tells the outcome.
-class CDeviceGroupImport : public QObject, private sentrel::IGroupManagerObserver {
-    Q_OBJECT
+// A result that comes too late for the notice is still logged and linked.
+class CDeviceGroupImport {
+    Q_DECLARE_TR_FUNCTIONS(CDeviceGroupImport)
 
 public:
     static constexpr std::chrono::milliseconds LongestWaitForResult{10000}; // of one device
@@ -23,26 +25,24 @@ public:
     static QStringList RunQuietly(const std::vector<const sentrel::IAbstractDevice*>& devices, QWidget* parent);
 
 private:
-    CDeviceGroupImport();
-    ~CDeviceGroupImport() override;
+    using Result = sentrel::IGroupManagerObserver::Param;
 
-    void GroupManagerStateChanged(const Param& param) override;
+    CDeviceGroupImport() = default;
 
     void ImportBehindDialog(const std::vector<const sentrel::IAbstractDevice*>& devices, QWidget* parent);
 
-    // On the worker.
+    // Off the GUI thread.
     void WaitForDeviceToGroupFinished(const sentrel::IAbstractDevice& device);
-    std::vector<Param> TakeResults(const sentrel::IAbstractDevice& device);
-    void OnDeviceImportGroupSucceed(const Param& result);
-    void OnDeviceImportGroupFailed(const Param& result);
+    static void FinishLate(const std::vector<Result>& results);
+    void Take(const std::vector<Result>& results);
+    void OnDeviceImportGroupSucceed(const Result& result);
+    void OnDeviceImportGroupFailed(const Result& result);
     template <typename Node> void Link(Node& node);
 
+    QString GetFailureText() const;
     void Report(QWidget* parent) const;
 
     std::chrono::milliseconds m_longestWait = LongestWaitForResult;
-    std::mutex m_resultsMutex;
-    std::vector<Param> m_results;
-
     bool m_imported = false;
     std::optional<QString> m_errorText; // of the last failure
     QStringList m_failedNames;

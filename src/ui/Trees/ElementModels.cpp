@@ -1,37 +1,16 @@
 #include "ui/Trees/ElementModels.h"
 
-#include "platform/toolkit/Text.h"
-#include "ui/Trees/GroupIcon.h"
 #include "ui/Trees/GroupItems.h"
 
 using namespace sentrel;
 using namespace Modexa;
 using Rivet::CScopedRefptr;
 
-template <class AddressItem, class NameItem> static QList<QStandardItem*> MakeCells(NameItem* name)
+template <class NameItem> static QList<QStandardItem*> MakeCells(NameItem* name)
 {
-    auto* serialNo = new QStandardItem(SentrelGUIToolkit::ConvertToUnicode(name->GetEntity()->GetDeviceSerialNo()));
-    serialNo->setEditable(false);
-    return {name, new AddressItem(name->GetEntity()), serialNo};
-}
-
-// Invalid for other roles and cells.
-static QVariant ButtonData(const QModelIndex& index, int role)
-{
-    if (index.column() != ElementColumn::Name)
-        return {};
-    switch (role) {
-    case ItemRole::FirstButtonPixmap:
-        return CGroupIcon::GetDeleteIcon();
-    case ItemRole::FirstButtonText:
-        return CEncodeCameraListModel::tr("Delete");
-    case ItemRole::SecondButtonPixmap:
-        return CGroupIcon::GetEditIcon();
-    case ItemRole::SecondButtonText:
-        return CEncodeCameraListModel::tr("Modify");
-    default:
-        return {};
-    }
+    const IAbstractDeviceElement& element = *name->GetEntity();
+    return {name, new CDeviceTextItem(element, &IAbstractDeviceElement::GetDeviceAddress),
+        new CDeviceTextItem(element, &IAbstractDeviceElement::GetDeviceSerialNo)};
 }
 
 CEncodeCameraListModel::CEncodeCameraListModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -40,12 +19,6 @@ CEncodeCameraListModel::CEncodeCameraListModel(const CScopedRefptr<CGroup>& grou
 {
     for (const auto& camera : group->GetCameras())
         AddCameraRow(camera, rowCount());
-}
-
-QVariant CEncodeCameraListModel::data(const QModelIndex& index, int role) const
-{
-    const QVariant button = ButtonData(index, role);
-    return button.isValid() ? button : CAbstractCameraListModel::data(index, role);
 }
 
 void CEncodeCameraListModel::InsertElementRow(ID cameraId, int row)
@@ -58,7 +31,7 @@ void CEncodeCameraListModel::AddCameraRow(const CScopedRefptr<CCamera>& camera, 
 {
     auto* name = new CCameraNickNameItem(camera);
     connect(name, &CCameraNickNameItem::SignalCameraEvent, this, &CEncodeCameraListModel::SignalCameraEvent);
-    insertRow(row, MakeCells<CCameraIPAddressItem>(name));
+    insertRow(row, MakeCells(name));
 }
 
 CAlarmInputModel::CAlarmInputModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -75,12 +48,6 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputModel::FindAlarmInput(ID nodeId) const
     return name ? name->GetEntity() : nullptr;
 }
 
-QVariant CAlarmInputModel::data(const QModelIndex& index, int role) const
-{
-    const QVariant button = ButtonData(index, role);
-    return button.isValid() ? button : CAbstractGroupAlarmInputModel::data(index, role);
-}
-
 void CAlarmInputModel::InsertElementRow(ID nodeId, int row)
 {
     const auto input = m_group->FindAlarmInput(nodeId);
@@ -92,7 +59,7 @@ void CAlarmInputModel::AddAlarmInputRow(const CScopedRefptr<CAlarmInputNode>& in
 {
     auto* name = new CAlarmInputNickNameItem(input);
     connect(name, &CAlarmInputNickNameItem::SignalAlarmInputEvent, this, &CAlarmInputModel::SignalAlarmInputEvent);
-    insertRow(row, MakeCells<CAlarmInputIPAddressItem>(name));
+    insertRow(row, MakeCells(name));
 }
 
 CDecodeOutputListModel::CDecodeOutputListModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -120,7 +87,7 @@ void CDecodeOutputListModel::AddDecodeOutputRow(const CScopedRefptr<CDecodeOutpu
     auto* name = new CDecodeOutputNickNameItem(output);
     connect(name, &CDecodeOutputNickNameItem::SignalDecodeOutputEvent, this,
         &CDecodeOutputListModel::SignalDecodeOutputEvent);
-    insertRow(row, MakeCells<CDecodeOutputNodeIPAddressItem>(name));
+    insertRow(row, MakeCells(name));
 }
 
 CElementTreeModel::CElementTreeModel(const QString& text, ItemRole::NodeKind kind, QObject* parent)

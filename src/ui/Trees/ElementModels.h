@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "logical/Entity/Group.h"
 #include "platform/modexa/models/ElementListModels.h"
+#include "platform/toolkit/CombinationModel.h"
 #include "ui/Trees/Observation.h"
 
 // The elements of one kind in one group. A list model has a row for each; a tree model shows these rows under a node.
@@ -17,8 +18,6 @@ class CEncodeCameraListModel final : public Modexa::CAbstractCameraListModel {
 public:
     CEncodeCameraListModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
 
-    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
-
 private:
     void InsertElementRow(sentrel::ID cameraId, int row) override;
     void AddCameraRow(const Rivet::CScopedRefptr<sentrel::CCamera>& camera, int row);
@@ -32,8 +31,6 @@ class CAlarmInputModel final : public Modexa::CAbstractGroupAlarmInputModel {
 
 public:
     CAlarmInputModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
-
-    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
 
     Rivet::CScopedRefptr<sentrel::CAlarmInputNode> FindAlarmInput(sentrel::ID nodeId) const; // null without a row
 

@@ -1,8 +1,9 @@
 #include "ui/Trees/GroupItems.h"
 
-#include "api/ItemRole.h"
 #include "platform/toolkit/Text.h"
 #include "ui/Trees/GroupIcon.h"
+
+#include <QCoreApplication>
 
 namespace Modexa {
 
@@ -10,39 +11,78 @@ using namespace sentrel;
 using Rivet::CScopedRefptr;
 using SentrelGUIToolkit::ConvertToUnicode;
 
-template <class Item> static QVariant NameData(const Item& item, ItemRole::NodeKind kind, int idRole, int role)
+static bool IsText(int role)
 {
+    return role == Qt::DisplayRole || role == Qt::EditRole;
+}
+
+// Invalid for other roles.
+static QVariant ButtonData(int role, bool hasModifyButton)
+{
+    if (role == ItemRole::FirstButtonPixmap)
+        return CGroupIcon::GetDeleteIcon();
+    if (role == ItemRole::FirstButtonText)
+        return QCoreApplication::translate("CGroupModel", "Delete");
+    if (role == ItemRole::SecondButtonPixmap && hasModifyButton)
+        return CGroupIcon::GetEditIcon();
+    if (role == ItemRole::SecondButtonText && hasModifyButton)
+        return QCoreApplication::translate("CGroupModel", "Modify");
+    return {};
+}
+
+template <class Base, class Entity>
+CEntityItem<Base, Entity>::CEntityItem(const CScopedRefptr<Entity>& entity)
+    : m_entity(entity)
+    , m_name(ConvertToUnicode(entity->GetName()))
+{
+}
+
+template <class Base, class Entity>
+QVariant CEntityItem<Base, Entity>::CommonData(int role, int idRole, const char* icon) const
+{
+    if (IsText(role))
+        return m_name;
+    if (role == Qt::DecorationRole)
+        return CGroupIcon::GetRowIcon(icon);
     if (role == idRole)
-        return item.GetEntity()->GetID().AsUnsigned();
-    if (role == ItemRole::NodeType)
-        return int(kind);
-    const QVariant stored = item.QStandardItem::data(role);
+        return m_entity->GetID().AsUnsigned();
+    const QVariant stored = QStandardItem::data(role);
     return role == ItemRole::CheckState ? stored.toInt() : stored;
 }
 
-static QVariant AddressData(const QStandardItem& item, int role)
+template <class Base, class Entity> void CEntityItem<Base, Entity>::ShowName()
 {
-    return role == ItemRole::SortKey ? SentrelGUIToolkit::IPToFullString(item.text()) : item.QStandardItem::data(role);
+    m_name = ConvertToUnicode(m_entity->GetName());
+    this->emitDataChanged();
 }
 
-template <class Item> static void UpdateName(Item& item)
+template <class Base, class Entity> void CEntityItem<Base, Entity>::ShowOnline(bool online)
 {
-    item.setText(ConvertToUnicode(item.GetEntity()->GetName()));
+    m_online = online;
+    if (QStandardItemModel* model = this->model())
+        emit model->dataChanged(this->index(), this->index().siblingAtColumn(model->columnCount() - 1));
 }
 
-template <class Item> static void UpdateAddress(Item& item)
-{
-    item.setText(ConvertToUnicode(item.GetEntity()->GetDeviceAddress()));
-}
-
-CGroupNickNameItem::CGroupNickNameItem(const CScopedRefptr<CGroup>& group)
+CGroupNickNameItem::CGroupNickNameItem(const CScopedRefptr<CGroup>& group, const Look& look)
     : CGroupItem(group)
+    , m_look(look)
 {
-    ShowName();
-    setIcon(CGroupIcon::GetRowIcon("Group"));
-    setData(int(ItemRole::Group), ItemRole::NodeType);
-    setData(group->GetID().AsUnsigned(), ItemRole::GroupId);
-    setData(int(Qt::Unchecked), ItemRole::CheckState);
+    setEditable(false);
+}
+
+QVariant CGroupNickNameItem::data(int role) const
+{
+    switch (role) {
+    case ItemRole::NodeType:
+        return int(m_look.Kind);
+    case ItemRole::GroupName:
+        return m_name;
+    case ItemRole::CategoryText:
+        return m_look.Category ? QString('-' + m_look.Category()) : QVariant();
+    default:
+        const QVariant button = ButtonData(role, m_look.HasModifyButton);
+        return button.isValid() ? button : CommonData(role, ItemRole::GroupId, "Group");
+    }
 }
 
 void CGroupNickNameItem::OnGroupEvent(const CGroupEvent& event)
@@ -51,32 +91,26 @@ void CGroupNickNameItem::OnGroupEvent(const CGroupEvent& event)
         ShowName();
 }
 
-void CGroupNickNameItem::ShowName()
-{
-    const QString name = ConvertToUnicode(m_entity->GetName());
-    setData(name, ItemRole::GroupName);
-    setText(name);
-}
-
 CCameraNickNameItem::CCameraNickNameItem(const CScopedRefptr<CCamera>& camera)
     : CCameraItem(camera)
-    , m_record(camera->GetCameraStruct())
 {
-    UpdateName(*this);
-    ShowOnline(camera->IsChannelOnline());
+    m_online = camera->IsChannelOnline();
 }
 
 QVariant CCameraNickNameItem::data(int role) const
 {
     switch (role) {
+    case ItemRole::NodeType:
+        return int(ItemRole::Camera);
     case ItemRole::ChannelNo:
-        return unsigned(m_record.ChannelNo);
+        return unsigned(m_entity->GetChannelNo());
     case ItemRole::ChannelType:
-        return m_record.ChannelType;
+        return m_entity->GetChannelType();
     case ItemRole::CameraRecord:
-        return QVariant::fromValue(m_record);
+        return QVariant::fromValue(m_entity->GetCameraStruct());
     default:
-        return NameData(*this, ItemRole::Camera, ItemRole::CameraId, role);
+        const QVariant button = ButtonData(role, true);
+        return button.isValid() ? button : CommonData(role, ItemRole::CameraId, m_online ? "Camera" : "CameraOffline");
     }
 }
 
@@ -86,41 +120,22 @@ void CCameraNickNameItem::OnCameraEvent(const CCameraEvent& event)
     if (state == CCameraEvent::ChannelOnline || state == CCameraEvent::ChannelOffline)
         ShowOnline(state == CCameraEvent::ChannelOnline);
     else if (state == CCameraEvent::NameChanged)
-        UpdateName(*this);
-}
-
-void CCameraNickNameItem::ShowOnline(bool online)
-{
-    setIcon(CGroupIcon::GetRowIcon(online ? "Camera" : "CameraOffline"));
-}
-
-CCameraIPAddressItem::CCameraIPAddressItem(const CScopedRefptr<CCamera>& camera)
-    : CCameraItem(camera)
-{
-    UpdateAddress(*this);
-}
-
-QVariant CCameraIPAddressItem::data(int role) const
-{
-    return AddressData(*this, role);
-}
-
-void CCameraIPAddressItem::OnCameraEvent(const CCameraEvent& event)
-{
-    if (event.GetStateType() == CCameraEvent::ChannelOnline)
-        UpdateAddress(*this);
+        ShowName();
 }
 
 CAlarmInputNickNameItem::CAlarmInputNickNameItem(const CScopedRefptr<CAlarmInputNode>& input)
     : CAlarmInputItem(input)
 {
-    UpdateName(*this);
-    ShowOnline(input->IsOnline());
+    m_online = input->IsOnline();
 }
 
 QVariant CAlarmInputNickNameItem::data(int role) const
 {
-    return NameData(*this, ItemRole::AlarmInput, ItemRole::AlarmInputId, role);
+    if (role == ItemRole::NodeType)
+        return int(ItemRole::AlarmInput);
+    if (const QVariant button = ButtonData(role, true); button.isValid())
+        return button;
+    return CommonData(role, ItemRole::AlarmInputId, m_online ? "AlarmInputOnline" : "AlarmInputOffline");
 }
 
 void CAlarmInputNickNameItem::OnAlarmInputEvent(const CGroupAlarmInputEvent& event)
@@ -129,42 +144,22 @@ void CAlarmInputNickNameItem::OnAlarmInputEvent(const CGroupAlarmInputEvent& eve
     if (state == CGroupAlarmInputEvent::Online || state == CGroupAlarmInputEvent::Offline)
         ShowOnline(state == CGroupAlarmInputEvent::Online);
     else if (state == CGroupAlarmInputEvent::NameChanged)
-        UpdateName(*this);
-}
-
-void CAlarmInputNickNameItem::ShowOnline(bool online)
-{
-    setIcon(CGroupIcon::GetRowIcon(online ? "AlarmInputOnline" : "AlarmInputOffline"));
-}
-
-CAlarmInputIPAddressItem::CAlarmInputIPAddressItem(const CScopedRefptr<CAlarmInputNode>& input)
-    : CAlarmInputItem(input)
-{
-    UpdateAddress(*this);
-}
-
-QVariant CAlarmInputIPAddressItem::data(int role) const
-{
-    return AddressData(*this, role);
-}
-
-void CAlarmInputIPAddressItem::OnAlarmInputEvent(const CGroupAlarmInputEvent& event)
-{
-    if (event.GetStateType() == CGroupAlarmInputEvent::Online)
-        UpdateAddress(*this);
+        ShowName();
 }
 
 CDecodeOutputNickNameItem::CDecodeOutputNickNameItem(const CScopedRefptr<CDecodeOutputNode>& output)
     : CDecodeOutputNodeItem(output)
 {
-    UpdateName(*this);
-    ShowOnline(output->IsOnline());
-    setData(unsigned(output->GetDecodeOutputNo()), ItemRole::DecodeOutputNo);
+    m_online = output->IsOnline();
 }
 
 QVariant CDecodeOutputNickNameItem::data(int role) const
 {
-    return NameData(*this, ItemRole::DecodeOutput, ItemRole::DecodeOutputId, role);
+    if (role == ItemRole::NodeType)
+        return int(ItemRole::DecodeOutput);
+    if (role == ItemRole::DecodeOutputNo)
+        return unsigned(m_entity->GetDecodeOutputNo());
+    return CommonData(role, ItemRole::DecodeOutputId, m_online ? "DecodeOutput" : "DecodeOutputDisable");
 }
 
 void CDecodeOutputNickNameItem::OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event)
@@ -173,29 +168,21 @@ void CDecodeOutputNickNameItem::OnDecodeOutputEvent(const CDecodeOutputNodeEvent
     if (state == CDecodeOutputNodeEvent::Online || state == CDecodeOutputNodeEvent::Offline)
         ShowOnline(state == CDecodeOutputNodeEvent::Online);
     else if (state == CDecodeOutputNodeEvent::NameChanged)
-        UpdateName(*this);
+        ShowName();
 }
 
-void CDecodeOutputNickNameItem::ShowOnline(bool online)
+CDeviceTextItem::CDeviceTextItem(const IAbstractDeviceElement& element, Getter text)
+    : m_element(element)
+    , m_text(text)
 {
-    setIcon(CGroupIcon::GetRowIcon(online ? "DecodeOutput" : "DecodeOutputDisable"));
 }
 
-CDecodeOutputNodeIPAddressItem::CDecodeOutputNodeIPAddressItem(const CScopedRefptr<CDecodeOutputNode>& output)
-    : CDecodeOutputNodeItem(output)
+QVariant CDeviceTextItem::data(int role) const
 {
-    UpdateAddress(*this);
-}
-
-QVariant CDecodeOutputNodeIPAddressItem::data(int role) const
-{
-    return AddressData(*this, role);
-}
-
-void CDecodeOutputNodeIPAddressItem::OnDecodeOutputEvent(const CDecodeOutputNodeEvent& event)
-{
-    if (event.GetStateType() == CDecodeOutputNodeEvent::Online)
-        UpdateAddress(*this);
+    if (!IsText(role) && role != ItemRole::SortKey)
+        return QStandardItem::data(role);
+    const QString text = ConvertToUnicode((m_element.*m_text)());
+    return IsText(role) ? text : SentrelGUIToolkit::IPToFullString(text);
 }
 
 } // namespace Modexa

@@ -2,18 +2,14 @@
 
 #include "logical/Entity/GroupManager.h"
 #include "ui/Trees/ElementModels.h"
-#include "ui/Trees/GroupIcon.h"
-#include "ui/Trees/GroupItems.h"
 
 using namespace sentrel;
 using Rivet::CScopedRefptr;
 
-CGroupModel::CGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
+CGroupModel::CGroupModel(const CScopedRefptr<CGroup>& group, const Modexa::CGroupNickNameItem::Look& look, QObject* parent)
     : CAbstractGroupModel(group->GetID(), parent)
 {
-    auto* name = new Modexa::CGroupNickNameItem(group);
-    name->setData(CGroupIcon::GetDeleteIcon(), ItemRole::FirstButtonPixmap);
-    name->setData(tr("Delete"), ItemRole::FirstButtonText);
+    auto* name = new Modexa::CGroupNickNameItem(group, look);
     appendRow(name);
     SetRootIndex(name->index());
 }
@@ -23,20 +19,8 @@ CScopedRefptr<CGroup> CGroupModel::FindGroup(ID groupId)
     return Rivet::CSingleton<CGroupManager>::Instance()->FindGroup(groupId);
 }
 
-void CGroupModel::SetCategory(ItemRole::NodeKind kind, const QString& text)
-{
-    item(0)->setData('-' + text, ItemRole::CategoryText);
-    item(0)->setData(int(kind), ItemRole::NodeType);
-}
-
-void CGroupModel::AddModifyButton(const QString& text)
-{
-    item(0)->setData(CGroupIcon::GetEditIcon(), ItemRole::SecondButtonPixmap);
-    item(0)->setData(text, ItemRole::SecondButtonText);
-}
-
 CGroupWholeModel::CGroupWholeModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, parent)
+    : CGroupModel(group, {}, parent)
 {
     AddModel(new CEncodeCameraTreeModel(group, this));
     AddModel(new CAlarmInputTreeModel(group, this));
@@ -54,10 +38,8 @@ QStandardItemModel* CGroupWholeModel::GetElementListModel(const QModelIndex& ind
 }
 
 CEncodeGroupModel::CEncodeGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, parent)
+    : CGroupModel(group, {.Kind = ItemRole::EncodeChannelFolder, .Category = [] { return tr("Encode Channel"); }, .HasModifyButton = true}, parent)
 {
-    SetCategory(ItemRole::EncodeChannelFolder, tr("Encode Channel"));
-    AddModifyButton(tr("Modify"));
     AddModel(new CEncodeCameraListModel(group, this));
 }
 
@@ -67,10 +49,8 @@ CEncodeGroupModel::CEncodeGroupModel(ID groupId, QObject* parent)
 }
 
 CAlarmInputGroupModel::CAlarmInputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, parent)
+    : CGroupModel(group, {.Kind = ItemRole::AlarmInputFolder, .Category = [] { return tr("AlarmInput"); }, .HasModifyButton = true}, parent)
 {
-    SetCategory(ItemRole::AlarmInputFolder, tr("AlarmInput"));
-    AddModifyButton(tr("Modify"));
     AddModel(new CAlarmInputModel(group, this));
 }
 
@@ -85,9 +65,8 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputGroupModel::FindAlarmInput(ID nodeId) 
 }
 
 CDecodeOutputGroupModel::CDecodeOutputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, parent)
+    : CGroupModel(group, {.Kind = ItemRole::DecodeChannelFolder, .Category = [] { return tr("Decode Channel"); }}, parent)
 {
-    SetCategory(ItemRole::DecodeChannelFolder, tr("Decode Channel"));
     AddModel(new CDecodeOutputListModel(group, this));
 }
 

@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "logical/Entity/Group.h"
 #include "platform/modexa/models/AbstractGroupModel.h"
+#include "ui/Trees/GroupItems.h"
 
 // One group as a tree shows it: its own row, and beneath that what the derived class adds.
 class CGroupModel : public Modexa::CAbstractGroupModel {
@@ -10,14 +11,10 @@ class CGroupModel : public Modexa::CAbstractGroupModel {
 
 public:
     // The group exists.
-    CGroupModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
+    CGroupModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, const Modexa::CGroupNickNameItem::Look& look, QObject* parent);
 
 protected:
     static Rivet::CScopedRefptr<sentrel::CGroup> FindGroup(sentrel::ID groupId);
-
-    // The group's row stands for one kind of its elements.
-    void SetCategory(ItemRole::NodeKind kind, const QString& text);
-    void AddModifyButton(const QString& text);
 };
 
 // Cameras and alarm inputs, each kind under a node.

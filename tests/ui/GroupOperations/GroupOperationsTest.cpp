@@ -189,7 +189,7 @@ private slots:
         QCOMPARE(TakeNotice(), "There is no resource to be imported.");
     }
 
-    void aResultThatDoesNotComeIsAFailure()
+    void aLateResultIsAFailureButStillLoggedAndLinked()
     {
         AddDevice();
         const QModelIndex row = RowOf(Controller().GetEncoderMgrModel());
@@ -198,6 +198,9 @@ private slots:
         CDeviceGroupImport::Run({row}, nullptr, std::chrono::milliseconds(50));
         release.set_value();
         QCOMPARE(TakeNotice(), "Import failed! The result of the import did not arrive in time.");
+        Settle();
+        QCOMPARE(TypesOf(TakeOperationLog()).count(Log::ImportStream), 9);
+        QVERIFY(HasDefaultLinkage(Groups().FindGroupByName("Gate")->GetCameras().at(7), ClientEvent::Face));
     }
 
     void aDeviceThatFitsOnlyInPartIsToldAndLinked()

@@ -8,10 +8,16 @@ namespace Modexa {
 using namespace sentrel;
 
 CAbstractElementListModel::CAbstractElementListModel(int elementKind, int idRole, QObject* parent)
-    : CCombinationModel(parent)
+    : CStandardItemModel(parent)
     , m_elementKind(elementKind)
     , m_idRole(idRole)
 {
+}
+
+Qt::ItemFlags CAbstractElementListModel::flags(const QModelIndex& index) const
+{
+    constexpr Qt::ItemFlags Cell = Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsDragEnabled;
+    return Qt::ItemIsDropEnabled | (index.isValid() ? Cell : Qt::NoItemFlags);
 }
 
 void CAbstractElementListModel::UpdateGroupState(const IGroupObserver::Param& param)

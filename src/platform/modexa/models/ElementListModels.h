@@ -2,7 +2,7 @@
 
 #include "platform/modexa/models/GroupEvents.h"
 #include "platform/modexa/models/ToldOrder.h"
-#include "platform/toolkit/CombinationModel.h"
+#include "platform/toolkit/StandardItemModel.h"
 
 #include <optional>
 
@@ -10,10 +10,12 @@ namespace Modexa {
 
 // The elements of one kind in one group, one row each; column 0 holds the element's id. The derived class registers
 // this observer with the group, then adds the rows of that moment; its destructor removes the observer.
-class CAbstractElementListModel : public SentrelGUIToolkit::CCombinationModel, public sentrel::IGroupObserver {
+class CAbstractElementListModel : public SentrelGUIToolkit::CStandardItemModel, public sentrel::IGroupObserver {
     Q_OBJECT
 
 public:
+    Qt::ItemFlags flags(const QModelIndex& index) const override; // no cell can be edited
+
     // On the Notify loop; the rows follow on the GUI thread.
     void UpdateGroupState(const sentrel::IGroupObserver::Param& param) override;
 
