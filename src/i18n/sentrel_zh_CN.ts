@@ -666,10 +666,6 @@
         <source>AlarmInput</source>
         <translation>报警输入</translation>
     </message>
-    <message>
-        <source>Modify</source>
-        <translation>修改</translation>
-    </message>
 </context>
 <context>
     <name>CAlarmInputTreeModel</name>
@@ -1783,17 +1779,6 @@
     </message>
 </context>
 <context>
-    <name>CEncodeCameraListModel</name>
-    <message>
-        <source>Delete</source>
-        <translation>删除</translation>
-    </message>
-    <message>
-        <source>Modify</source>
-        <translation>修改</translation>
-    </message>
-</context>
-<context>
     <name>CEncodeCameraTreeModel</name>
     <message>
         <source>Encode Channel</source>
@@ -1805,10 +1790,6 @@
     <message>
         <source>Encode Channel</source>
         <translation>编码通道</translation>
-    </message>
-    <message>
-        <source>Modify</source>
-        <translation>修改</translation>
     </message>
 </context>
 <context>
@@ -2177,6 +2158,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Delete</source>
         <translation>删除</translation>
+    </message>
+    <message>
+        <source>Modify</source>
+        <translation>修改</translation>
     </message>
 </context>
 <context>

@@ -30,10 +30,12 @@ static bool Shows(const QStandardItemModel* outer, const QStandardItemModel* inn
 {
     if (outer == inner)
         return true;
-    QVector<QStandardItemModel*> models;
-    if (const auto* combination = dynamic_cast<const CCombinationModel*>(outer))
-        combination->GetAllModels(models);
-    return std::any_of(models.begin(), models.end(), [&](const auto* model) { return Shows(model, inner); });
+    const auto* combination = qobject_cast<const CCombinationModel*>(outer);
+    for (int position = 0; combination && combination->GetModel(position); ++position) {
+        if (Shows(combination->GetModel(position), inner))
+            return true;
+    }
+    return false;
 }
 
 bool CCombinationModel::AddModel(QStandardItemModel* model)
@@ -180,8 +182,7 @@ void CCombinationModel::Connect(const Added& added)
     follow(&Model::rowsRemoved, [added] { added->changing = false; });
     follow(&Model::modelAboutToBeReset, [this, added] { RemoveRows(added, {}, 0, added->rows - 1); });
     follow(&Model::modelReset, [this, added] { ShowModel(added); });
-    follow(&Model::layoutChanged, [this, added] { CompareRows(added, {}); });
-    follow(&Model::rowsMoved, [this, added] { CompareRows(added, {}); });
+    follow(&Model::layoutChanged, [this, added] { CompareRows(added, {}); }); // only sorting moves standard items
     follow(
         &Model::columnsInserted, [this, added](const QModelIndex& parent) { OnSourceColumnsChanged(added, parent); });
     follow(&Model::columnsRemoved, [this, added](const QModelIndex& parent) { OnSourceColumnsChanged(added, parent); });

@@ -5,6 +5,7 @@
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/GroupOperations/GroupMgrInterface.h"
 #include "ui/ModifyCamera/ModifyCameraDlg.h"
+#include "ui/Trees/ChangeEach.h"
 #include "ui/Trees/GroupMgrModels.h"
 #include "ui/Trees/InputInfoDlg.h"
 #include "ui/Trees/RowId.h"
@@ -260,8 +261,13 @@ void CImportGroupWidget::OnDelSelectedRows()
     if (hasGroups && !SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Information"), question, this))
         return;
     m_ui->m_pGroupView->setCurrentIndex(next);
-    for (const auto& [groupId, id] : elements)
-        m_kind.DeleteFromGroup(groupId, id);
+    const auto remove = [this](const std::pair<ID, ID>& element) {
+        m_kind.DeleteFromGroup(element.first, element.second);
+    };
+    if (hasGroups) // these may be all cameras of the site
+        ChangeEach(elements, remove, this);
+    else
+        std::ranges::for_each(elements, remove);
 }
 
 void CImportGroupWidget::OnMenuTriggered()

@@ -156,7 +156,7 @@ void CNVRDeviceMgrModel::OnServerAdded(ID id)
     const auto server = Manager().FindStorageServer(id);
     if (!server || FindRow(id) != -1)
         return;
-    server->Login(); // a peer that adds a server starts none
+    server->Login();
     AppendServer(id);
 }
 

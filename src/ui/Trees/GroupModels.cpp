@@ -6,7 +6,8 @@
 using namespace sentrel;
 using Rivet::CScopedRefptr;
 
-CGroupModel::CGroupModel(const CScopedRefptr<CGroup>& group, const Modexa::CGroupNickNameItem::Look& look, QObject* parent)
+CGroupModel::CGroupModel(
+    const CScopedRefptr<CGroup>& group, const Modexa::CGroupNickNameItem::Look& look, QObject* parent)
     : CAbstractGroupModel(group->GetID(), parent)
 {
     auto* name = new Modexa::CGroupNickNameItem(group, look);
@@ -38,7 +39,11 @@ QStandardItemModel* CGroupWholeModel::GetElementListModel(const QModelIndex& ind
 }
 
 CEncodeGroupModel::CEncodeGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, {.Kind = ItemRole::EncodeChannelFolder, .Category = [] { return tr("Encode Channel"); }, .HasModifyButton = true}, parent)
+    : CGroupModel(group,
+        {.Kind = ItemRole::EncodeChannelFolder,
+            .Category = [] { return tr("Encode Channel"); },
+            .HasModifyButton = true},
+        parent)
 {
     AddModel(new CEncodeCameraListModel(group, this));
 }
@@ -49,7 +54,9 @@ CEncodeGroupModel::CEncodeGroupModel(ID groupId, QObject* parent)
 }
 
 CAlarmInputGroupModel::CAlarmInputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, {.Kind = ItemRole::AlarmInputFolder, .Category = [] { return tr("AlarmInput"); }, .HasModifyButton = true}, parent)
+    : CGroupModel(group,
+        {.Kind = ItemRole::AlarmInputFolder, .Category = [] { return tr("AlarmInput"); }, .HasModifyButton = true},
+        parent)
 {
     AddModel(new CAlarmInputModel(group, this));
 }
@@ -65,7 +72,8 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputGroupModel::FindAlarmInput(ID nodeId) 
 }
 
 CDecodeOutputGroupModel::CDecodeOutputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
-    : CGroupModel(group, {.Kind = ItemRole::DecodeChannelFolder, .Category = [] { return tr("Decode Channel"); }}, parent)
+    : CGroupModel(
+        group, {.Kind = ItemRole::DecodeChannelFolder, .Category = [] { return tr("Decode Channel"); }}, parent)
 {
     AddModel(new CDecodeOutputListModel(group, this));
 }

@@ -11,7 +11,8 @@ class CGroupModel : public Modexa::CAbstractGroupModel {
 
 public:
     // The group exists.
-    CGroupModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, const Modexa::CGroupNickNameItem::Look& look, QObject* parent);
+    CGroupModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, const Modexa::CGroupNickNameItem::Look& look,
+        QObject* parent);
 
 protected:
     static Rivet::CScopedRefptr<sentrel::CGroup> FindGroup(sentrel::ID groupId);
