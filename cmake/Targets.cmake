@@ -75,15 +75,20 @@ function(sentrel_program name)
     sentrel_prepare(${name})
 endfunction()
 
-# sentrel_plugin(<name> [FOLDERS ...] [LINKS ...]): loaded at run time from bin/plugins
-function(sentrel_plugin name)
+# sentrel_module(<name> [FOLDERS ...] [LINKS ...]): lies beside the libraries, and is loaded when it is first needed
+function(sentrel_module name)
     cmake_parse_arguments(ARG "" "" "FOLDERS;LINKS" ${ARGN})
     sentrel_sources(sources ${ARG_FOLDERS})
     add_library(${name} MODULE ${sources})
     target_link_libraries(${name} PRIVATE ${ARG_LINKS})
+    sentrel_prepare(${name})
+endfunction()
+
+# sentrel_plugin(<name> [FOLDERS ...] [LINKS ...]): loaded at run time from bin/plugins
+function(sentrel_plugin name)
+    sentrel_module(${name} ${ARGN})
     set_target_properties(${name} PROPERTIES
         PREFIX "" LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin/plugins BUILD_RPATH "$ORIGIN/..")
-    sentrel_prepare(${name})
 endfunction()
 
 # A test that starts the client (tests/fixtures/client) stands where the program does, beside the plug-ins and the

@@ -58,6 +58,7 @@ enum : int {
     FileNotWritten = 601,
     FileNotRead = 602,
     NoPicture = 603,
+    ModuleMissing = 604,
 };
 
 }

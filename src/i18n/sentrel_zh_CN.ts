@@ -1070,6 +1070,10 @@
         <translation>播放</translation>
     </message>
     <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
+    <message>
         <source>Select Video File</source>
         <translation>选择视频文件</translation>
     </message>
@@ -5352,6 +5356,10 @@ we suggest you import whole device, do you want this or still go on?</source>
 </context>
 <context>
     <name>Modexa::ErrorText</name>
+    <message>
+        <source>A part of the client is missing. Please install it again.</source>
+        <translation>客户端缺少组件，请重新安装。</translation>
+    </message>
     <message>
         <source>Already logged in.</source>
         <translation>已经登录。</translation>

@@ -1,6 +1,6 @@
 #include "fixtures/TestMain.h"
 #include "media/Video.h"
-#include "platform/media/ClipFile.h"
+#include "platform/media/ClipFormat.h"
 #include "platform/media/Recorder.h"
 
 #include <QRandomGenerator>
@@ -72,7 +72,7 @@ private slots:
 
     void FindsEveryPictureOfAForeignClip()
     {
-        const auto clip = media::CClipFile::Open(m_foreign);
+        const auto clip = Sonvix::OpenClip(m_foreign.toStdString());
         QVERIFY(clip);
         const media::Time begin = clip->GetFirstPicture().time;
         QCOMPARE(clip->GetEnd() - begin, 2000);
@@ -189,7 +189,7 @@ private slots:
             QByteArray damaged = whole;
             for (int i = 0; i < 6; ++i)
                 damaged[random.bounded(int(damaged.size()))] = char(random.bounded(256));
-            const auto clip = media::CClipFile::Open(QString::fromStdString(Write(damaged)));
+            const auto clip = Sonvix::OpenClip(Write(damaged));
             if (!clip)
                 continue;
             ++opened;

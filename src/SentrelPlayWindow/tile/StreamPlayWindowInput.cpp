@@ -1,5 +1,6 @@
 // What the mouse does on a tile: hover, gestures, the wheel, drag and drop.
 
+#include "platform/media/Modules.h"
 #include "platform/modexa/Client.h"
 #include "SentrelPlayWindow/playback/InstantPlaybackDisplayWnd.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
@@ -73,6 +74,8 @@ bool CStreamPlayWindow::event(QEvent* event)
 {
     switch (event->type()) {
     case QEvent::Enter:
+        if (IsPreview())
+            media::PrepareRecording();
         if (IsPreview() && Modexa::Controller().IsShowPlayWindowToolbar())
             ShowControls(true);
         break;

@@ -69,8 +69,8 @@ bool CBasePlayer::SwitchSoundOn()
     if (!NeedsPlayer())
         return false;
     m_player->SetVolume(m_volume);
-    if (m_player->OpenSound())
-        return true;
+    if (m_player->HasSound())
+        return m_player->OpenSound();
     const bool hasAnswered = !m_player->GetPictureSize().isEmpty();
     return hasAnswered ? RefuseAsDevice(TALV_ERROR_NOT_SUPPORTED) : sentrel::Refuse(sentrel::ErrorNo::NoPicture);
 }

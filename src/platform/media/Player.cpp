@@ -1,6 +1,7 @@
 #include "platform/media/Player.h"
 
 #include "platform/media/MediaFiles.h"
+#include "platform/media/Modules.h"
 
 namespace media {
 
@@ -65,13 +66,19 @@ std::vector<CVideoView*> CPlayer::Views()
     return views;
 }
 
-bool CPlayer::OpenSound()
+bool CPlayer::HasSound() const
 {
     const std::shared_ptr<IPictureSource> source = m_source.lock();
-    if (!source || !source->HasSound())
+    return source && source->HasSound();
+}
+
+bool CPlayer::OpenSound()
+{
+    const Speaker* speaker = LoadSpeaker();
+    if (!speaker)
         return false;
     if (!m_sound)
-        m_sound = std::make_unique<CSoundOutput>();
+        m_sound = speaker->OpenOutput();
     m_engine->SetListening(true);
     return true;
 }
@@ -86,10 +93,10 @@ bool CPlayer::StartRecording(const std::string& cameraName)
 {
     if (m_recording)
         return true;
-    CRecorder& recorder = m_engine->GetRecorder();
-    const std::shared_ptr<IPictureSource> source = m_source.lock();
+    if (!LoadClipFormat()) // before the recorder is locked: the pictures go on meanwhile
+        return false;
     // The clip begins with what the operator sees, also in a pause.
-    if (!recorder.Start(ClipFolder(), cameraName, GetPicture(), source && source->HasSound()))
+    if (!m_engine->GetRecorder().Start(ClipFolder(), cameraName, GetPicture(), HasSound()))
         return false;
     m_recording = true;
     TellClipEvents();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/media/PlayerEngine.h"
-#include "platform/media/SoundOutput.h"
+#include "platform/media/Speaker.h"
 #include "platform/media/VideoView.h"
 #include "platform/media/WorkThread.h"
 
@@ -38,7 +38,8 @@ public:
     void AddMirror(unsigned index, QWidget* window);
     bool RemoveMirror(unsigned index) { return m_mirrors.erase(index) > 0; }
 
-    bool OpenSound(); // false: the source has none
+    bool HasSound() const;
+    bool OpenSound(); // false leaves the reason as the last error
     void CloseSound();
     bool IsSoundOpen() const { return m_sound != nullptr; }
     void SetVolume(std::uint16_t volume) { m_volume = volume; }
@@ -67,7 +68,7 @@ private:
     const std::shared_ptr<CPlayerEngine> m_engine;
     CVideoView m_view;
     std::map<unsigned, CVideoView> m_mirrors;
-    std::unique_ptr<CSoundOutput> m_sound;
+    std::unique_ptr<ISoundOutput> m_sound;
     std::uint16_t m_volume = 0;
     QSize m_size;
     QSize m_announced;

@@ -1,8 +1,8 @@
 #include "platform/media/Recorder.h"
 
 #include "platform/common/Refuse.h"
-#include "platform/media/ClipWriter.h"
 #include "platform/media/MediaFiles.h"
+#include "platform/media/Modules.h"
 
 #include <filesystem>
 
@@ -43,13 +43,16 @@ bool CRecorder::OpenFile()
     m_first = {};
     m_nextSpaceCheck = 0;
     const QString path = MakeFilePath(m_folder, m_cameraName, ".mp4");
-    m_writer = path.isEmpty() ? nullptr : CClipWriter::Create(path);
-    return m_writer || sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
+    if (path.isEmpty())
+        return sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
+    const ClipFormat* format = LoadClipFormat();
+    m_writer = format ? format->Create(path) : nullptr;
+    return m_writer != nullptr;
 }
 
 void CRecorder::CloseFile()
 {
-    const std::unique_ptr<CClipWriter> writer = std::move(m_writer);
+    const std::unique_ptr<IClipWriter> writer = std::move(m_writer);
     if (const std::optional<Time> end = writer ? writer->Close() : std::nullopt)
         m_events.push_back({ClipEvent::FileClosed, writer->GetPath(), m_first, *end});
 }

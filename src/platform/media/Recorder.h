@@ -11,7 +11,7 @@
 
 namespace media {
 
-class CClipWriter;
+class IClipWriter;
 
 struct ClipEvent {
     enum Kind {
@@ -59,7 +59,7 @@ private:
     mutable std::mutex m_mutex;
     QString m_folder;
     std::string m_cameraName;
-    std::unique_ptr<CClipWriter> m_writer;
+    std::unique_ptr<IClipWriter> m_writer;
     Picture m_first; // of the present file
     Time m_last = 0;
     Time m_nextSpaceCheck = 0;

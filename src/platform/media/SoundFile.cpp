@@ -1,13 +1,10 @@
 #include "platform/media/SoundFile.h"
 
+#include "platform/media/Modules.h"
 #include "platform/rivet/Log.h"
 
-#include <QAudioDevice>
 #include <QCoreApplication>
 #include <QDeadlineTimer>
-#include <QFileInfo>
-#include <QMediaDevices>
-#include <QSoundEffect>
 #include <QThread>
 
 #include <map>
@@ -49,20 +46,12 @@ public:
 private:
     static void Start(QObject& sounds, const QString& path)
     {
-        auto* sound = sounds.findChild<QSoundEffect*>(path, Qt::FindDirectChildrenOnly);
-        if (sound && sound->isPlaying())
-            return;
-        delete sound; // the file or the sound device may have changed since
-        if (!QFileInfo(path).isFile() || QMediaDevices::defaultAudioOutput().isNull())
-            return;
-        sound = new QSoundEffect(&sounds);
-        sound->setObjectName(path);
-        sound->setSource(QUrl::fromLocalFile(path));
-        sound->play();
+        if (const Speaker* speaker = LoadSpeaker())
+            speaker->PlayFile(sounds, path);
     }
 
     QThread m_thread;
-    QObject* const m_sounds; // lives on the thread; its children are named by their files
+    QObject* const m_sounds; // lives on the thread
     std::map<QString, QDeadlineTimer> m_pauses;
 };
 

@@ -55,6 +55,8 @@ static const char* FindClientText(int code)
         {FileNotWritten, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The file cannot be written.")},
         {FileNotRead, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The file cannot be read.")},
         {NoPicture, QT_TRANSLATE_NOOP("Modexa::ErrorText", "There is no picture yet.")},
+        {ModuleMissing,
+            QT_TRANSLATE_NOOP("Modexa::ErrorText", "A part of the client is missing. Please install it again.")},
     };
     const auto text = texts.find(code);
     return text == texts.end() ? nullptr : text->second;

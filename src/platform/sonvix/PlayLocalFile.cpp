@@ -1,8 +1,8 @@
 #include "platform/sonvix/PlayLocalFile.h"
 
 #include "platform/common/Refuse.h"
-#include "platform/media/ClipFile.h"
 #include "platform/media/MediaFiles.h"
+#include "platform/media/Modules.h"
 #include "platform/media/Player.h"
 
 namespace Sonvix {
@@ -13,6 +13,12 @@ using media::Time;
 using sentrel::Refuse;
 namespace ErrorNo = sentrel::ErrorNo;
 
+std::shared_ptr<media::IClipFile> OpenClip(const std::string& path)
+{
+    const media::ClipFormat* format = media::LoadClipFormat();
+    return format ? format->Open(QString::fromStdString(path)) : nullptr;
+}
+
 CPlayLocalFile::CPlayLocalFile() = default;
 
 CPlayLocalFile::~CPlayLocalFile()
@@ -22,8 +28,12 @@ CPlayLocalFile::~CPlayLocalFile()
 
 bool CPlayLocalFile::StartPlay(const std::string& path, QWidget* window)
 {
+    return StartPlay(OpenClip(path), window);
+}
+
+bool CPlayLocalFile::StartPlay(const std::shared_ptr<media::IClipFile>& file, QWidget* window)
+{
     StopPlay();
-    const std::shared_ptr<media::CClipFile> file = media::CClipFile::Open(QString::fromStdString(path));
     if (!file)
         return false;
     m_clip = {file->GetFirstPicture(), file->GetLastPictureTime(), file->GetEnd(), file};
@@ -108,7 +118,7 @@ int CPlayLocalFile::GetPlaySpeed() const
 
 bool CPlayLocalFile::ThrowBFrame(unsigned count)
 {
-    const std::shared_ptr<media::CClipFile> file = m_clip ? m_clip->file.lock() : nullptr;
+    const std::shared_ptr<media::IClipFile> file = m_clip ? m_clip->file.lock() : nullptr;
     if (!file)
         return Refuse(ErrorNo::NoPicture);
     file->SetSkipping(count > 0);

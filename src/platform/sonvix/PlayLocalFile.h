@@ -6,7 +6,7 @@
 #include "platform/media/PictureSource.h"
 
 namespace media {
-class CClipFile;
+class IClipFile;
 }
 
 // Clips on the workstation's disk.
@@ -15,6 +15,9 @@ namespace Sonvix {
 using media::DrawFun;
 
 enum SnapshotType : int { Jpeg = 0, Bmp = 1 };
+
+// For any thread: a clip of hours, or one on a slow drive, takes its time. Null leaves the reason as the last error.
+std::shared_ptr<media::IClipFile> OpenClip(const std::string& path);
 
 // Called on the Notify loop, in the order of events. It emits a queued signal and never blocks.
 class CPlayLocalFileObserver : public sentrel::IBaseObserver {
@@ -49,6 +52,7 @@ public:
     // A clip that plays is stopped first, also when the new one cannot be read. Without a window nothing runs and no
     // state is sent; times and first picture are there at once.
     bool StartPlay(const std::string& path, QWidget* window);
+    bool StartPlay(const std::shared_ptr<media::IClipFile>& file, QWidget* window); // from OpenClip
     void StopPlay();
     bool IsPlay() const { return m_clip.has_value(); } // from start to stop, also while paused and after the end
     bool IsPause() const { return m_motion == Motion::Paused; }
@@ -89,7 +93,7 @@ private:
         media::Picture first;
         media::Time last;
         media::Time end;
-        std::weak_ptr<media::CClipFile> file; // the player's
+        std::weak_ptr<media::IClipFile> file; // the player's
     };
 
     bool Run(int speedStep, PlayState state);

@@ -1,10 +1,13 @@
 #include "ui/LocalPlayer/BasePlayWnd.h"
 
+#include "api/ErrorCode.h"
 #include "logical/System/SystemManager.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/rivet/Error.h"
 #include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/Paths.h"
+#include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/LocalPlayer/PlayerSizes.h"
 #include "ui/LocalPlayer/PlaySlider.h"
@@ -178,14 +181,27 @@ int CBasePlayWnd::OnStartPlay()
     if (m_strPlayFile.empty())
         return -1;
     OnStopPlay();
-    if (m_playLocalFile.StartPlay(m_strPlayFile, m_ui->m_pFramePlayWnd)) {
+    const std::string path = m_strPlayFile;
+    const auto clip = CWaitWatcher::RunAndWait([path] { return Sonvix::OpenClip(path); }, this, tr("Processing..."));
+    if (path != m_strPlayFile) // closed meanwhile
+        return 0;
+    if (m_playLocalFile.StartPlay(clip, m_ui->m_pFramePlayWnd)) {
         m_startingCameras.push_back(m_cameraID);
         m_playLocalFile.ThrowBFrame(GetBFramesToThrow());
         m_playLocalFile.RegisterDrawFun(DrawCallback, this);
     } else {
-        Modexa::Notices().ShowFailure(tr("Start playback failed!"), this);
+        TellFailure(tr("Start playback failed!"));
     }
     return 0;
+}
+
+// The sentence blames the clip, so another cause has to be named.
+void CBasePlayWnd::TellFailure(const QString& sentence)
+{
+    if (Rivet::Error::GetLastError().Code == sentrel::ErrorNo::ModuleMissing)
+        Modexa::ShowLastFailure({}, {}, this);
+    else
+        Modexa::Notices().ShowFailure(sentence, this);
 }
 
 void CBasePlayWnd::OnStopPlay()
@@ -265,7 +281,7 @@ void CBasePlayWnd::OnOpenVolumeStateChanged(bool open)
     if (!open) {
         m_playLocalFile.CloseSound();
     } else if (!m_playLocalFile.OpenSound()) {
-        Modexa::Notices().ShowFailure(tr("The video file does not support voice."), this);
+        TellFailure(tr("The video file does not support voice."));
         return;
     }
     ShowSound(open);

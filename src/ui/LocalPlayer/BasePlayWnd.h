@@ -57,6 +57,7 @@ private:
     void ConnectControls();
     void OpenFile();
     void PlayWithoutCamera(const QString& path);
+    void TellFailure(const QString& sentence);
     void OnStopPlay();
     void OnNormal();
     void OnSpeedSlow(int steps);

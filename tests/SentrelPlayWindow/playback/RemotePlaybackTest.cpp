@@ -93,7 +93,7 @@ struct Tile {
     void Play(const std::string& camera = "Yard", qint64 begin = Hour + 60, qint64 end = Hour + 3000)
     {
         Start(camera, begin, end);
-        Await([&] { return controller.GetOSDTime() != -1; });
+        Await([&] { return controller.GetOSDTime() != -1 && !controller.IsReadingAbility(); });
     }
 
     void Pick(int id, const Place& place = Place::current())
@@ -263,6 +263,28 @@ private slots:
         tile.Play("Yard");
         QVERIFY(TakeNotice().contains(Controller().GetErrorInfoByCode(1, 10)));
         QCOMPARE(tile.Offered({ReversePlay, SmartSearch}), Ids{ReversePlay});
+    }
+
+    void ThePlaybackDoesNotWaitForTheAbilities()
+    {
+        Tile tile;
+        Replora::CPlaybackFile file({}, Hour, Hour + 600, Replora::CPlaybackFile::Manual);
+        Site("slow Gate 600000");
+        QVERIFY(tile.controller.SetParams(Camera("Lobby"), {&file}) && tile.controller.IsReadingAbility());
+        tile.controller.DisableParams();
+        Site("slow Gate 0");
+        Site("offline Gate");
+        AwaitNothingLeft();
+        QCOMPARE(TakeNotice(), ""); // nobody wants that answer any more
+
+        Site("online Gate");
+        Await([] { return Camera("Lobby")->GetUserID() != -1; });
+        tile.controller.SetParams(Camera("Lobby"), {&file});
+        QVERIFY(tile.controller.StartSequencePlayback(0) && tile.controller.Pause(true));
+        QCOMPARE(tile.Offered({ReversePlay, SmartSearch, FishEye}), Ids());
+        Await([&] { return !tile.controller.IsReadingAbility(); });
+        QCOMPARE(tile.Offered(), (Ids{ReversePlay, SequencePlay, Stop}));
+        QCOMPARE(tile.Offered({SmartSearch, FishEye, Snapshot}), (Ids{SmartSearch, FishEye, Snapshot}));
     }
 
     void AFailedStartIsTold()

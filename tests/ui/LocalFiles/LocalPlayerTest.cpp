@@ -150,6 +150,15 @@ private slots:
         QCOMPARE(TakeLog(), QStringList{"803 other"});
     }
 
+    void theClientLoadsNoDecoderBeforeItsFirstClip()
+    {
+        Start();
+        const auto isLoaded = [](const char* library) { return ReadFile("/proc/self/maps").contains(library); };
+        QVERIFY(!isLoaded("libavcodec") && !isLoaded("libQt6Multimedia"));
+        m_player->PlayClip({}, MakeLongClip("a.mp4"));
+        QVERIFY(isLoaded("libavcodec") && !isLoaded("libQt6Multimedia"));
+    }
+
     void tellsOfWhatIsNoClip()
     {
         Start();

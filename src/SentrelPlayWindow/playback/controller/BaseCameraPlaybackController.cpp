@@ -23,7 +23,7 @@ static CPlaybackAbilityManager& ReversePlaybacks()
     return *CPlaybackAbilityManager::Instance();
 }
 
-// They decide nothing but these entries, and reading them waits for the device.
+// They decide nothing but these entries, so the device is not asked without one.
 static bool NeedsAbilities(CPlaybackMenuManager* menu)
 {
     using namespace PlaybackMenu;
@@ -110,8 +110,8 @@ bool CBaseCameraPlaybackController::SetParams(
     if (!Done(m_playback.SetParams(m_pDisplayWnd, camera, files)))
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
-    if (NeedsAbilities(GetPlaybackMenu()))
-        ReadAbility(camera, Window());
+    if (!files.empty() && NeedsAbilities(GetPlaybackMenu()))
+        ReadAbility(camera, Window(), [this] { OfferAbilities(); });
     m_pCamera = camera;
     m_cameraStruct = camera->GetCameraStruct();
     emit SignalPlayNameChanged(m_cameraStruct.CameraName);
@@ -119,6 +119,16 @@ bool CBaseCameraPlaybackController::SetParams(
         return false;
     ApplyReadyState();
     return true;
+}
+
+// The playback has not waited for them, and may be in any state by now.
+void CBaseCameraPlaybackController::OfferAbilities()
+{
+    m_menuState.ShowReady();
+    if (IsPlaying())
+        m_menuState.ShowPlaying();
+    ApplyPausedState();
+    ApplyFrameState();
 }
 
 void CBaseCameraPlaybackController::DisableParams()

@@ -129,6 +129,7 @@ private:
     void OnTimerout();
     void OnUserChanged();
 
+    void OfferAbilities();
     void ApplyInitState();
     void ApplyReadyState();
     void ApplyPlayingState();

@@ -1,62 +1,85 @@
 #include "SentrelPlayWindow/playback/controller/PlaybackAbility.h"
 
-#include "api/ErrorCode.h"
 #include "api/records/Channels.h"
 #include "CapabilitySet/BasicCapability.h"
 #include "CapabilitySet/DeviceConfig/ConfigCommands.h"
 #include "CapabilitySet/FishEyeAbility.h"
 #include "CapabilitySet/RecordAbility.h"
+#include "platform/media/DeviceAnswer.h"
 #include "platform/modexa/Client.h"
-#include "platform/talviksdk/TalvikSDK.h"
+
+#include <QPointer>
 
 namespace SentrelPlayWindow {
 
 using namespace CapabilitySet;
 
-static void TellFailure(unsigned error, const sentrel::ICamera& camera, QWidget* parent)
+struct CPlaybackAbility::Answer {
+    void Fail(unsigned error)
+    {
+        if (error != TALV_ERROR_NOT_SUPPORTED)
+            failures.push_back(media::DeviceError(int(error)));
+    }
+
+    Flags can;
+    std::optional<int> mountMode;
+    std::vector<Rivet::Error::ErrorCode> failures;
+};
+
+CPlaybackAbility::Answer CPlaybackAbility::AskDevice(int user, int channel)
 {
-    if (error == TALV_ERROR_NOT_SUPPORTED)
-        return;
-    const QString reason = Modexa::Controller().GetErrorInfoByCode(sentrel::ErrorModule::DeviceSDK, int(error));
-    Modexa::Notices().ShowLastErrorInfo(reason, QString::fromStdString(camera.GetName()), {}, parent);
+    Answer answer;
+    unsigned error = 0;
+    if (BasicCapability basic; BasicCapability::GetBasicCapability(basic, error, user))
+        answer.can.smartSearch = basic.SoftwareCapability.SmartSearchSupport;
+    else
+        answer.Fail(error);
+
+    if (RecordAbility record; RecordAbility::GetRecordAbility(record, error, user)) {
+        answer.can.reverseByTime = record.PlayBack.playBackReverseByTime;
+        answer.can.label = record.Label;
+        answer.can.convert = record.PlayBack.PlayConvert.valid;
+        answer.can.virtualPlane = record.PlayBack.TraversingVirtualPlane.valid;
+        answer.can.fieldDetection = record.PlayBack.FieldDetection.valid;
+    } else {
+        answer.Fail(error);
+    }
+
+    FishEyeAbility fishEye;
+    if (!FishEyeAbility::GetFishEyeAbility(fishEye, error, user, unsigned(channel), {}))
+        return answer;
+    if (const auto config = DeviceConfig::Read<FisheyeCfgStruct>(user, channel)) {
+        constexpr int MountModes = 3; // the device counts them from 0, the other way round
+        answer.can.fishEye = fishEye.valid;
+        if (config->mount < MountModes)
+            answer.mountMode = MountModes - config->mount;
+    } else {
+        answer.failures.push_back(Rivet::Error::GetLastError());
+    }
+    return answer;
 }
 
-void CPlaybackAbility::ReadAbility(const sentrel::ICamera* camera, QWidget* parent)
+void CPlaybackAbility::ReadAbility(const sentrel::ICamera* camera, QWidget* parent, std::function<void()> then)
 {
     const int user = camera ? camera->GetUserID() : -1;
     if (user == -1)
         return;
-    unsigned error = 0;
-    if (BasicCapability basic; BasicCapability::GetBasicCapability(basic, error, user))
-        m_can.smartSearch = basic.SoftwareCapability.SmartSearchSupport;
-    else
-        TellFailure(error, *camera, parent);
-
-    if (RecordAbility record; RecordAbility::GetRecordAbility(record, error, user)) {
-        m_can.reverseByTime = record.PlayBack.playBackReverseByTime;
-        m_can.label = record.Label;
-        m_can.convert = record.PlayBack.PlayConvert.valid;
-        m_can.virtualPlane = record.PlayBack.TraversingVirtualPlane.valid;
-        m_can.fieldDetection = record.PlayBack.FieldDetection.valid;
-    } else {
-        TellFailure(error, *camera, parent);
-    }
-    ReadFishEye(*camera, parent);
+    const auto take = [this, name = QString::fromStdString(camera->GetName()), parent = QPointer(parent),
+                          then = std::move(then)](const Answer& answer) {
+        m_can = answer.can;
+        m_fishEyeMountMode = answer.mountMode.value_or(m_fishEyeMountMode);
+        for (const auto& [module, code] : answer.failures)
+            Modexa::Notices().ShowLastErrorInfo(
+                Modexa::Controller().GetErrorInfoByCode(module, code), name, {}, parent);
+        then();
+    };
+    m_question.Ask([user, channel = camera->GetChannelNo()] { return AskDevice(user, channel); }, take);
 }
 
-void CPlaybackAbility::ReadFishEye(const sentrel::ICamera& camera, QWidget* parent)
+void CPlaybackAbility::Clear()
 {
-    FishEyeAbility ability;
-    unsigned error = 0;
-    if (!FishEyeAbility::GetFishEyeAbility(ability, error, camera.GetUserID(), unsigned(camera.GetChannelNo()), {}))
-        return;
-    const auto config = DeviceConfig::Read<FisheyeCfgStruct>(camera.GetUserID(), camera.GetChannelNo());
-    if (!config)
-        return Modexa::ShowLastFailure(QString::fromStdString(camera.GetName()), {}, parent);
-    m_can.fishEye = ability.valid;
-    constexpr int MountModes = 3; // the device counts them from 0, the other way round
-    if (config->mount < MountModes)
-        m_fishEyeMountMode = MountModes - config->mount;
+    m_question.Drop();
+    m_can = {};
 }
 
 } // namespace SentrelPlayWindow

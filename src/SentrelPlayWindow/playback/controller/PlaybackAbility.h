@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Groups.h"
+#include "platform/media/Question.h"
 
 class QWidget;
 
@@ -9,10 +10,12 @@ namespace SentrelPlayWindow {
 // What a camera's device can do with its recordings.
 class CPlaybackAbility {
 public:
-    // Waits for the device. What can't be read stays as it was; a failure other than "not supported" is told.
-    void ReadAbility(const sentrel::ICamera* camera, QWidget* parent);
-    // The mount mode stays.
-    void Clear() { m_can = {}; }
+    // Returns at once; "then" is called when the device has answered. What can't be read counts as not supported, and
+    // a failure other than "not supported" is told.
+    void ReadAbility(const sentrel::ICamera* camera, QWidget* parent, std::function<void()> then);
+    bool IsReadingAbility() const { return m_question.IsOpen(); }
+    // Also gives up a reading. The mount mode stays.
+    void Clear();
 
     bool IsSupportReverse() const { return m_can.reverseByTime; }
     bool IsSupportLabel() const { return m_can.label; }
@@ -28,9 +31,11 @@ private:
         bool reverseByTime = false, label = false, smartSearch = false, convert = false;
         bool virtualPlane = false, fieldDetection = false, fishEye = false;
     };
+    struct Answer;
 
-    void ReadFishEye(const sentrel::ICamera& camera, QWidget* parent);
+    static Answer AskDevice(int user, int channel);
 
+    media::CQuestion m_question;
     Flags m_can;
     int m_fishEyeMountMode = 1;
 };

@@ -1,4 +1,4 @@
-#include "platform/media/SoundOutput.h"
+#include "platform/speaker/SoundOutput.h"
 
 #include "platform/media/PictureSource.h"
 

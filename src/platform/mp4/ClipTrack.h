@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/media/Ffmpeg.h"
 #include "platform/media/PictureSource.h"
+#include "platform/mp4/Ffmpeg.h"
 
 #include <QFile>
 

@@ -1,4 +1,4 @@
-#include "platform/media/ClipTrack.h"
+#include "platform/mp4/ClipTrack.h"
 
 #include <QDateTime>
 #include <QFileInfo>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/media/ClipTrack.h"
+#include "platform/mp4/ClipTrack.h"
 
 #include <vector>
 

@@ -1,31 +1,25 @@
 #pragma once
 
-#include "platform/media/PictureSource.h"
-
-#include <QString>
+#include "platform/media/ClipFormat.h"
 
 #include <atomic>
-#include <memory>
 
 namespace media {
 
 class CClipSound;
 
-// An .mp4 file on the disk, ours or anybody's.
-class CClipFile : public IPictureSource {
+// Reads an .mp4 file.
+class CClipFile : public IClipFile {
 public:
-    // Null, with the reason as the last error, when not even its first picture can be read.
-    static std::shared_ptr<CClipFile> Open(const QString& path);
+    static std::shared_ptr<IClipFile> Open(const QString& path);
 
     CClipFile();
     ~CClipFile() override;
 
-    // These four from any thread. A clip that does not tell when it was made ends at the file's last change.
-    const Picture& GetFirstPicture() const { return m_first; }
-    Time GetLastPictureTime() const { return m_last; }
-    Time GetEnd() const { return m_end; }
-    // While decoding is behind, pictures that no other needs are left out.
-    void SetSkipping(bool skip) { m_skipping = skip; }
+    const Picture& GetFirstPicture() const override { return m_first; }
+    Time GetLastPictureTime() const override { return m_last; }
+    Time GetEnd() const override { return m_end; }
+    void SetSkipping(bool skip) override { m_skipping = skip; }
 
     std::optional<Time> FindTime(Time time, Direction direction) override;
     Time StepFrom(Time picture, Direction direction) override;

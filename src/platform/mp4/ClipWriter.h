@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/media/Ffmpeg.h"
-#include "platform/media/PictureSource.h"
+#include "platform/media/ClipFormat.h"
 #include "platform/media/WorkThread.h"
+#include "platform/mp4/Ffmpeg.h"
 
 #include <QFile>
 
@@ -11,21 +11,16 @@
 namespace media {
 
 // Writes one .mp4 file with H.264 and AAC. It grows by a fragment each second, and can be played up to its last whole
-// one whatever happens then. After a false result only Close is left to do.
-class CClipWriter {
+// one whatever happens then.
+class CClipWriter : public IClipWriter {
 public:
-    // Null when the file cannot be made, or is there already.
-    static std::unique_ptr<CClipWriter> Create(const QString& path);
+    static std::unique_ptr<IClipWriter> Create(const QString& path);
 
-    bool Begin(QSize size, Time time, bool withSound);
-    // Of the size of the beginning, and each later than the last.
-    bool AddPicture(const Picture& picture);
-    // Passed over in a clip without sound.
-    bool AddSound(Time time, std::span<const std::int16_t> samples);
-    // The time of the last picture in the file. None: it held no picture, and is removed.
-    std::optional<Time> Close();
-
-    QString GetPath() const { return m_file.fileName(); }
+    bool Begin(QSize size, Time time, bool withSound) override;
+    bool AddPicture(const Picture& picture) override;
+    bool AddSound(Time time, std::span<const std::int16_t> samples) override;
+    std::optional<Time> Close() override;
+    QString GetPath() const override { return m_file.fileName(); }
 
 private:
     struct Track {

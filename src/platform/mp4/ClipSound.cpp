@@ -1,4 +1,4 @@
-#include "platform/media/ClipSound.h"
+#include "platform/mp4/ClipSound.h"
 
 namespace media {
 

@@ -1,4 +1,6 @@
-#include "platform/media/ClipWriter.h"
+#include "platform/mp4/ClipWriter.h"
+
+#include "platform/common/Refuse.h"
 
 #include <QDateTime>
 
@@ -17,12 +19,14 @@ static int WriteToFile(void* file, std::uint8_t* bytes, int size)
     return written == size ? size : AVERROR(ENOSPC);
 }
 
-std::unique_ptr<CClipWriter> CClipWriter::Create(const QString& path)
+std::unique_ptr<IClipWriter> CClipWriter::Create(const QString& path)
 {
     auto writer = std::make_unique<CClipWriter>();
     writer->m_file.setFileName(path);
-    if (!writer->m_file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered))
+    if (!writer->m_file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered)) {
+        sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
         return nullptr;
+    }
     writer->KeepOnDisk();
     return writer;
 }

@@ -1,7 +1,7 @@
-#include "platform/media/ClipFile.h"
+#include "platform/mp4/ClipFile.h"
 
 #include "platform/common/Refuse.h"
-#include "platform/media/ClipSound.h"
+#include "platform/mp4/ClipSound.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -75,7 +75,7 @@ CClipFile::CClipFile()
 
 CClipFile::~CClipFile() = default;
 
-std::shared_ptr<CClipFile> CClipFile::Open(const QString& path)
+std::shared_ptr<IClipFile> CClipFile::Open(const QString& path)
 {
     auto clip = std::make_shared<CClipFile>();
     Pictures& pictures = *clip->m_pictures;

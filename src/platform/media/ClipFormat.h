@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/media/PictureSource.h"
+
+#include <QString>
+
+#include <memory>
+
+namespace media {
+
+// A clip on the disk, ours or anybody's. One that does not tell when it was made ends at the file's last change.
+class IClipFile : public IPictureSource {
+public:
+    // These four from any thread.
+    virtual const Picture& GetFirstPicture() const = 0;
+    virtual Time GetLastPictureTime() const = 0;
+    virtual Time GetEnd() const = 0;
+    // While decoding is behind, pictures that no other needs are left out.
+    virtual void SetSkipping(bool skip) = 0;
+};
+
+// Writes one clip. After a false result only Close is left to do.
+class IClipWriter {
+public:
+    virtual ~IClipWriter() = default;
+
+    virtual bool Begin(QSize size, Time time, bool withSound) = 0;
+    // Of the size of the beginning, and each later than the last.
+    virtual bool AddPicture(const Picture& picture) = 0;
+    // Passed over in a clip without sound.
+    virtual bool AddSound(Time time, std::span<const std::int16_t> samples) = 0;
+    // The time of the last picture in the file. None: it held no picture, and is removed.
+    virtual std::optional<Time> Close() = 0;
+
+    virtual QString GetPath() const = 0;
+};
+
+// What the module "mp4" offers. For any thread; null leaves the reason as the last error.
+struct ClipFormat {
+    // Null when not even the first picture can be read.
+    std::shared_ptr<IClipFile> (*Open)(const QString& path);
+    // Null when the file cannot be made, or is there already.
+    std::unique_ptr<IClipWriter> (*Create)(const QString& path);
+};
+
+} // namespace media
