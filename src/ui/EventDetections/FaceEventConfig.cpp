@@ -50,3 +50,9 @@ void CFaceEventConfig::UiToParams(FaceDetectParam& record) const
     CollectFlag(m_ui->m_pcheckBoxFaceDis->isChecked(), record.showsAnalysis);
     m_ui->m_pHSliderFaceSen->Collect(record.sensitivity);
 }
+
+void CFaceEventConfig::OnCleared()
+{
+    m_ui->m_pcheckBoxFaceDis->setChecked(false);
+    m_ui->m_pHSliderFaceSen->setValue(0);
+}

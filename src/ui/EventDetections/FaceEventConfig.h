@@ -22,6 +22,7 @@ private:
     void CopyParts(const FaceDetectParam& source, FaceDetectParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const FaceDetectParam& record) override;
     void UiToParams(FaceDetectParam& record) const override;
+    void OnCleared() override;
 
     const std::unique_ptr<Ui::CFaceEventConfig> m_ui;
 };
