@@ -6,7 +6,7 @@
 #include <algorithm>
 
 CNumberField::CNumberField(QLineEdit* field, QSlider* slider)
-    : QIntValidator(field)
+    : QIntValidator(0, 0, field)
     , m_field(field)
     , m_slider(slider)
 {
