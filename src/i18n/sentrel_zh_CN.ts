@@ -2461,7 +2461,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Duration:</source>
-        <translation>保留时间：</translation>
+        <translation>持续时间：</translation>
     </message>
     <message>
         <source>Enable</source>

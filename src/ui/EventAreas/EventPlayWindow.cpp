@@ -130,7 +130,7 @@ void CEventPlayWindow::OnUpdateLiveViewState(const CLiveViewEvent& event)
     sentrel::ICamera* camera = m_cameras->GetCamera(event.GetCameraID());
     switch (event.GetType()) {
     case CLiveViewEvent::Stopped:
-        if (camera)
+        if (camera) // this window logs the end, beside the live view's own row
             Controller().WriteLiveViewLog(sentrel::OperationLogStruct::StopPreview, camera->GetCameraStruct());
         [[fallthrough]];
     case CLiveViewEvent::Started:

@@ -6,7 +6,7 @@
 #include <algorithm>
 
 CNumberField::CNumberField(QLineEdit* field, QSlider* slider)
-    : QIntValidator(0, 0, field)
+    : QIntValidator(0, UINT8_MAX, field)
     , m_field(field)
     , m_slider(slider)
 {
