@@ -4,6 +4,8 @@
 #include "ui/Trees/GroupIcon.h"
 #include "ui/Trees/RowId.h"
 
+#include <map>
+
 using namespace Modexa;
 using sentrel::IAbstractDevice;
 
@@ -18,6 +20,19 @@ static void AppendDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbs
 CBaseDeviceCombinationModel::CBaseDeviceCombinationModel(QObject* parent)
     : CCombinationModel(parent)
 {
+}
+
+QVariant CBaseDeviceCombinationModel::data(const QModelIndex& index, int role) const
+{
+    static const std::map<int, const char*> icons{{ItemRole::EncodingDevice, "Device"},
+        {ItemRole::DecodingDevice, "Decode"}, {ItemRole::EncodeSubsystem, "Device"},
+        {ItemRole::DecodeSubsystem, "Decode"}, {ItemRole::CascadingServer, "ServerCascade"},
+        {ItemRole::StorageServer, "ServerSave"}};
+    if (role == Qt::DecorationRole && index.column() == 0) {
+        if (const auto icon = icons.find(index.data(ItemRole::NodeType).toInt()); icon != icons.end())
+            return CGroupIcon::GetRowIcon(icon->second);
+    }
+    return CCombinationModel::data(index, role);
 }
 
 template <class Model> Model* CBaseDeviceCombinationModel::FindModel() const
@@ -124,13 +139,6 @@ CDeviceCombinationModel::CDeviceCombinationModel(const CascadeServerParam& casca
     AddDecodeDevices({.Devices = true});
     AddCascadeServers(cascadeRows);
     AddModel(Controller().GetStorageServerMgrModel());
-}
-
-QVariant CDeviceCombinationModel::data(const QModelIndex& index, int role) const
-{
-    if (role == Qt::DecorationRole && index.data(ItemRole::NodeType) == int(ItemRole::StorageServer))
-        return CGroupIcon::GetRowIcon("ServerSave");
-    return CBaseDeviceCombinationModel::data(index, role);
 }
 
 CDeviceCombinationModelEx::CDeviceCombinationModelEx(QObject* parent)

@@ -11,6 +11,8 @@ class CBaseDeviceCombinationModel : public SentrelGUIToolkit::CCombinationModel 
     Q_OBJECT
 
 public:
+    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override; // each kind has its icon
+
     // Null when the model lacks that kind.
     Modexa::CIEncodeDeviceMgrModel* GetEncodeDeviceMgrModel() const;
     Modexa::CIDecodeDeviceMgrModel* GetDecodeDeviceMgrModel() const;
@@ -73,8 +75,6 @@ class CDeviceCombinationModel : public CBaseDeviceCombinationModel {
 
 public:
     explicit CDeviceCombinationModel(QObject* parent = nullptr);
-
-    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
 
 protected:
     CDeviceCombinationModel(const Modexa::CascadeServerParam& cascadeRows, QObject* parent);

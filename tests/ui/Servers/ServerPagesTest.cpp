@@ -2,6 +2,7 @@
 #include "fixtures/client/Client.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "platform/common/EntityDBConn.h"
 #include "platform/findu/Findu.h"
 #include "ui/ModifyCamera/ModifyCameraDlg.h"
 #include "ui/Servers/AddNvrServerDialog.h"
@@ -246,6 +247,26 @@ private slots:
         });
         Click(page, "m_pBtnRemoteCfg");
         QCOMPARE(servers(), QList<int>({-1, other, other}));
+    }
+
+    void aRefusedCameraIsNamedAndCanBeSavedAgain()
+    {
+        StartClient({.Site = SiteWith(0), .Pages = false});
+        ImportDevice("Yard");
+        const ID relay = AddRelay("A", "10.0.0.8");
+        Shown<CSMSManage> page;
+        InDialog<CSMSConfigDlg>([&](QWidget& dialog) {
+            auto& tree = Find<QTreeView>(dialog, "m_pCopyTree");
+            tree.model()->setData(FindRow(tree, "Yard_1"), Qt::Checked, Qt::CheckStateRole);
+            The<CEntityDBConn>().Execute(
+                "CREATE TRIGGER refuse BEFORE UPDATE ON Camera BEGIN SELECT RAISE(ABORT, ''); END");
+            Confirm(dialog);
+            QVERIFY(TakeNotice().startsWith("Yard_1:") && dialog.isVisible());
+            The<CEntityDBConn>().Execute("DROP TRIGGER refuse");
+            Confirm(dialog);
+        });
+        Click(page, "m_pBtnRemoteCfg");
+        QCOMPARE(Groups().FindCamera(CameraIDs().front())->GetSMSID(), relay);
     }
 
     void aCameraDialogOpensTheRelays()

@@ -173,7 +173,7 @@ private slots:
         QCOMPARE(Outline(CDeviceCombinationModelEx()), "Gate Wall Centre(Encoder Board) Vault");
         const CDeviceCombinationModel all;
         QCOMPARE(Outline(all), "Gate Wall Encoder Board Vault");
-        QVERIFY(HasIcon(RowOf(all, "Vault"), "ServerSave"));
+        QVERIFY(HasIcon(RowOf(all, "Vault"), "ServerSave") && HasIcon(RowOf(all, "Wall"), "Decode"));
         std::vector<IAbstractDevice*> devices;
         all.GetDecodeDevices(devices);
         all.GetEncodeDevices(devices);

@@ -2,11 +2,13 @@
 #include "fixtures/client/Client.h"
 #include "Outline.h"
 #include "ui/Trees/CopytoDlg.h"
+#include "ui/Trees/DragableTableView.h"
 #include "ui/Trees/GroupComboBox.h"
 #include "ui/Trees/GroupTreeView.h"
 #include "ui/Trees/InputInfoDlg.h"
 #include "ui/Trees/TreeViewWidget.h"
 
+#include <QDrag>
 #include <QDropEvent>
 #include <QMimeData>
 #include <QSignalSpy>
@@ -192,6 +194,25 @@ private slots:
         tree.SetGroupDragEnabled(false);
         tree.Drag("C", [&] { tree.Drop("D_"); });
         QCOMPARE(Places(drops), "");
+    }
+
+    void TableDragsTheNumberOfThePressedRow()
+    {
+        Cameras rows;
+        CDragableTableView table;
+        table.setModel(&rows);
+        Show(table);
+        const QPoint second = table.visualRect(rows.index(1, 0)).center();
+        const auto drag = [&](int distance) {
+            QTest::mousePress(table.viewport(), Qt::LeftButton, {}, second);
+            QMouseEvent move(
+                QEvent::MouseMove, second + QPoint(distance, 0), QPoint(), Qt::NoButton, Qt::LeftButton, {});
+            QCoreApplication::sendEvent(table.viewport(), &move);
+            const auto* started = table.findChild<QDrag*>();
+            return started ? started->mimeData()->data(CDragableTableView::MimeFormat) : QByteArray();
+        };
+        QCOMPARE(drag(1), "");
+        QCOMPARE(drag(50), "1");
     }
 
     void ComboBoxFollowsItsChoice_data()
