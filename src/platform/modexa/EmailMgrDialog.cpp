@@ -22,7 +22,7 @@ CEmailMgrDialog::CEmailMgrDialog(QWidget* parent)
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Message Queue"));
     GetCloseBtn()->setVisible(true);
-    resize(780, 420);
+    resize(860, 420);
     m_model->setHorizontalHeaderLabels({tr("Time"), tr("Subject"), tr("To"), tr("Status")});
     m_ui->m_pViewEmails->setModel(m_model);
     const int widths[] = {140, 220, 190};

@@ -10,7 +10,6 @@
 #include "ui/UserManage/FieldInput.h"
 #include "ui_UserLoginWidget.h"
 
-#include <QAbstractItemView>
 #include <QCompleter>
 #include <QKeyEvent>
 #include <QToolButton>
@@ -114,21 +113,13 @@ void CUserLoginDialog::ListAllUsers()
         names.append(ConvertToUnicode(user->GetName()));
         m_ui->pUserComboBox->AddItem(names.last(), {}, MaySetAutoLogin(*user));
     }
+    // In the field itself: a list of names would take the keyboard, and a password that is typed quickly after Tab
+    // would land in the name for all to see. Sorted, so that a name is not completed to a longer one.
+    names.sort(Qt::CaseInsensitive);
     auto* completer = new QCompleter(names, m_ui->pUserComboBox);
     completer->setCaseSensitivity(Qt::CaseInsensitive);
+    completer->setCompletionMode(QCompleter::InlineCompletion);
     m_ui->pUserComboBox->setCompleter(completer);
-    completer->popup()->installEventFilter(this);
-}
-
-// The open list of names would swallow Tab, and the password would be typed into the name field for all to see.
-bool CUserLoginDialog::eventFilter(QObject* watched, QEvent* event)
-{
-    auto* names = qobject_cast<QAbstractItemView*>(watched);
-    if (!names || event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_Tab)
-        return CBaseDialog::eventFilter(watched, event);
-    names->hide();
-    m_ui->pPassword->setFocus(Qt::TabFocusReason);
-    return true;
 }
 
 void CUserLoginDialog::ListUsersWhoMayUnlock()

@@ -25,7 +25,6 @@ public slots:
     void OnUserChanged(const QString& name); // another user was chosen: the password typed so far isn't theirs
 
 protected:
-    bool eventFilter(QObject* watched, QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
 

@@ -6,10 +6,8 @@
 #include "ui/UserManage/LockWnd.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
-#include <QAbstractItemView>
 #include <QCheckBox>
 #include <QComboBox>
-#include <QCompleter>
 #include <QLineEdit>
 
 using namespace fixtures;
@@ -323,19 +321,21 @@ private:
         QCOMPARE(m_recording->UsersSeen, 1);
     }
 
-    void tabLeavesTheOfferedNamesForThePassword()
+    void namesAreCompletedWithoutAListThatTakesTheKeyboard()
     {
+        AddAccount("Ott", UserRole::Operator);
         CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
         Show(dialog);
         auto& name = Find<QComboBox>(dialog, "pUserComboBox");
-        name.clearEditText();
-        QTest::keyClicks(&name, "Otto");
-        QWidget* offered = name.completer()->popup();
-        QVERIFY(offered->isVisible());
-        QTest::keyClick(offered, Qt::Key_Tab);
-        QVERIFY(!offered->isVisible());
-        QCOMPARE(dialog.focusWidget(), &Find(dialog, "pPassword"));
-        QCOMPARE(name.currentText(), "Otto");
+        for (const auto& [typed, taken] : {std::pair("ro", "root"), {"Ott", "Ott"}, {"Otto", "Otto"}, {"otto", "otto"}}) {
+            name.setFocus();
+            name.clearEditText();
+            QTest::keyClicks(&name, typed);
+            QVERIFY(!QApplication::activePopupWidget());
+            QTest::keyClick(&name, Qt::Key_Tab);
+            QCOMPARE(dialog.focusWidget(), &Find(dialog, "pPassword"));
+            QCOMPARE(name.currentText(), taken);
+        }
     }
 };
 
