@@ -7783,6 +7783,17 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
+    <name>Sentrel::CMainWindow</name>
+    <message>
+        <source>Do you still want to exit?</source>
+        <translation>仍要退出吗？</translation>
+    </message>
+    <message>
+        <source>Exit</source>
+        <translation>退出</translation>
+    </message>
+</context>
+<context>
     <name>Sentrel::CPageTabBar</name>
     <message>
         <source>Close</source>

@@ -10,7 +10,7 @@ static constexpr QSize Size(300, 96);
 
 CPageButton::CPageButton(const ViewElementStruct& page)
 {
-    setFixedSize(Size);
+    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed); // the skin would undo a fixed height
     setAccessibleName(page.Title);
     setAccessibleDescription(page.Description);
     setToolTip(page.Description);
@@ -37,6 +37,11 @@ CPageButton::CPageButton(const ViewElementStruct& page)
     grid->addWidget(description, 1, 1);
     for (QLabel* label : {picture, title, description})
         label->setAttribute(Qt::WA_TransparentForMouseEvents);
+}
+
+QSize CPageButton::sizeHint() const
+{
+    return Size;
 }
 
 void CPageButton::keyPressEvent(QKeyEvent* event)

@@ -13,6 +13,8 @@ class CPageButton : public QPushButton {
 public:
     explicit CPageButton(const ViewElementStruct& page);
 
+    QSize sizeHint() const override;
+
 protected:
     void keyPressEvent(QKeyEvent* event) override;
 };

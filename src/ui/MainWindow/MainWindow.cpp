@@ -3,6 +3,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Border.h"
 #include "platform/toolkit/Paths.h"
+#include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/AlarmPanel/AlarmEvent.h"
@@ -84,6 +85,20 @@ void StopBusyPages()
                 page->StopBusyWork();
         }
     }
+}
+
+// A page may offer to save. It tells a failure in a notice, which would go with the client before anybody reads it.
+bool MayLeavePages(QWidget* window)
+{
+    QStringList troubles;
+    const QMetaObject::Connection listening = QObject::connect(&Modexa::Notices(),
+        &Modexa::CInformationMgr::SignalShowEventInfo, [&troubles](const QString& text) { troubles << text; });
+    StopBusyPages();
+    QObject::disconnect(listening);
+    if (troubles.isEmpty())
+        return true;
+    const QString question = troubles.join(u'\n') + "\n\n" + CMainWindow::tr("Do you still want to exit?");
+    return SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(CMainWindow::tr("Exit"), question, window) == 1;
 }
 
 } // namespace
@@ -170,10 +185,10 @@ void CMainWindow::closeEvent(QCloseEvent* event)
         return;
     sentrel::CQuitDialog dialog(this);
     dialog.setFixedSize(270, 183);
-    if (dialog.exec() != QDialog::Accepted)
+    if (dialog.exec() != QDialog::Accepted || !MayLeavePages(this))
         return;
     event->accept();
-    EndWork();
+    EndPages();
     // quit() would ask every window once more.
     QMetaObject::invokeMethod(
         qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
@@ -181,9 +196,15 @@ void CMainWindow::closeEvent(QCloseEvent* event)
 
 void CMainWindow::EndWork()
 {
+    if (!m_hasEnded)
+        StopBusyPages();
+    EndPages();
+}
+
+void CMainWindow::EndPages()
+{
     if (std::exchange(m_hasEnded, true))
         return;
-    StopBusyPages();
     CUiSingleton<CClientRestoreMgr>::Instance()->Save(SentrelGUIToolkit::GetTargetPathFile("ClientRestore.xml"));
     Pages().NotifyPluginsMainWindowClosing();
     Pages().UninitAllViews();

@@ -35,6 +35,7 @@ protected:
 
 private:
     void RestoreWindows();
+    void EndPages();
 
     CMainDragFrame* m_frame;
     QDialog* m_emailConfig = nullptr;

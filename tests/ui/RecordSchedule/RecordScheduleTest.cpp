@@ -459,6 +459,17 @@ private slots:
         QVERIFY(call > 3 * 3); // each camera has met several refusals
     }
 
+    void aSaveThatFailsAtTheExitIsRead()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        Site("refuse Gate 2 call=SetDVRConfig");
+        AnswerYes("Are you sure you want to exit?");
+        AnswerYes("do you want to save?");
+        AnswerNo(Failed + "Gate_A: Save DVR record parameters failed!");
+        QVERIFY(!m_page->window()->close());
+        QVERIFY(m_page->IsModified());
+    }
+
     void rightsDevicesAndCamerasMayGo()
     {
         Click(*m_page, "m_pCheckBoxDVR");

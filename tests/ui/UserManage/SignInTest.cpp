@@ -327,7 +327,8 @@ private:
         CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
         Show(dialog);
         auto& name = Find<QComboBox>(dialog, "pUserComboBox");
-        for (const auto& [typed, taken] : {std::pair("ro", "root"), {"Ott", "Ott"}, {"Otto", "Otto"}, {"otto", "otto"}}) {
+        for (const auto& [typed, taken] :
+            {std::pair("ro", "root"), {"Ott", "Ott"}, {"Otto", "Otto"}, {"otto", "otto"}}) {
             name.setFocus();
             name.clearEditText();
             QTest::keyClicks(&name, typed);
