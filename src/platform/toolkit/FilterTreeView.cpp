@@ -186,15 +186,18 @@ void CFilterTreeView::SetFilter(Filter filter)
 // Rows with the same text stand as they came; the descending order is the ascending one backwards.
 void CFilterTreeView::Sort()
 {
-    using Key = std::pair<QStringView, const CTreeViewItem*>;
-    std::vector<Key> keys;
-    keys.reserve(m_items.size());
-    for (const auto& item : m_items)
-        keys.emplace_back(item->Text(m_sortColumn), item.get());
-    const auto isLess = [](const Key& a, const Key& b) { return a.first < b.first; };
-    if (!std::ranges::is_sorted(keys, isLess))
-        std::ranges::stable_sort(keys, isLess);
-    std::ranges::transform(keys, m_sorted.begin(), &Key::second);
+    const auto textOf = [this](const auto& item) { return QStringView(item->Text(m_sortColumn)); };
+    if (std::ranges::is_sorted(m_items, std::less(), textOf)) {
+        std::ranges::transform(m_items, m_sorted.begin(), [](const auto& item) { return item.get(); });
+    } else {
+        using Key = std::pair<QStringView, const CTreeViewItem*>;
+        std::vector<Key> keys;
+        keys.reserve(m_items.size());
+        for (const auto& item : m_items)
+            keys.emplace_back(textOf(item), item.get());
+        std::ranges::stable_sort(keys, std::less(), &Key::first);
+        std::ranges::transform(keys, m_sorted.begin(), &Key::second);
+    }
     if (m_sortOrder == Qt::DescendingOrder)
         std::ranges::reverse(m_sorted);
     ShowFromFirstPage();
@@ -210,7 +213,11 @@ void CFilterTreeView::Pass(Rows::const_iterator begin, Rows::const_iterator end)
 
 void CFilterTreeView::ShowFromFirstPage()
 {
-    m_passing->ChangeRows([](Rows& rows) { rows = Rows(); });
+    m_passing->ChangeRows([this](Rows& rows) {
+        rows.clear();
+        if (m_sorted.empty())
+            rows.shrink_to_fit();
+    });
     Pass(m_sorted.begin(), m_sorted.end());
     ShowPage(1);
     emit SignalModelChanged(PageCount(), int(m_passing->GetRows().size()), true);

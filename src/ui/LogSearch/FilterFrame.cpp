@@ -16,6 +16,7 @@ static QList<QStringList> CollectValues(const LogRows& rows, int columns)
     QList<QStringList> values(columns);
     std::vector<std::unordered_set<const QChar*>> seen(columns);
     std::vector<const QChar*> last(columns);
+    values[ClientColumn::Time].reserve(rows.size());
     for (const LogRow* row : rows) {
         for (int column = 0; row && column < columns; ++column) {
             const QString& text = row->Text(column);

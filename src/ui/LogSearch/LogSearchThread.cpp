@@ -60,25 +60,14 @@ private:
     bool m_hasFailed = false;
 };
 
-// Rows repeat a few names and types. Each text is made once and shared by all its cells.
+// Rows repeat a few names and types. Each text is made once, and so is each row but for its time and its file.
 class RowMaker {
 public:
     std::unique_ptr<LogRow> Make(const CLogSearchData& data)
     {
-        static constexpr std::array<CodeText, 3> TypeTextOfKind{
-            GetAlarmLogTypeText, GetOperationLogTypeText, GetSystemLogTypeText};
-        const int kind = data.GetLogKind();
+        auto row = std::make_unique<LogRow>(GetPattern(data));
         const std::string_view time = m_times.Write(data.GetOperationTime());
-        QStringList texts;
-        texts.reserve(ClientColumn::Count);
-        texts << QString::fromLatin1(time.data(), qsizetype(time.size())) << Name(data.GetUserName())
-              << Text(KindName, kind) << Text(TypeTextOfKind.at(std::size_t(kind)), data.GetLogType())
-              << Name(data.GetServerName()) << Text(GetServerTypeText, data.GetServerType())
-              << Name(data.GetGroupName()) << Name(data.GetObjectName())
-              << Text(GetObjectTypeText, data.GetObjectType()) << QString() << Name(data.GetComment());
-
-        auto row = std::make_unique<LogRow>(std::move(texts));
-        row->SetData(ClientColumn::LogType, ItemRole::LogKind, kind);
+        row->SetText(ClientColumn::Time, QString::fromLatin1(time.data(), qsizetype(time.size())));
         if (const std::string_view icon = data.GetPixmap(); !icon.empty()) {
             SetLogMedia(*row, Name(icon), unsigned(data.GetClipFileID()), unsigned(data.GetCaptureID()));
             row->SetData(ClientColumn::Operation, ItemRole::CameraId, unsigned(data.GetObjectID()));
@@ -88,6 +77,30 @@ public:
 
 private:
     using CodeText = QString (*)(int);
+    using Cells = std::array<const QString*, ClientColumn::Count>;
+
+    struct CellsHash {
+        std::size_t operator()(const Cells& cells) const { return qHashBits(cells.data(), sizeof(cells)); }
+    };
+
+    const LogRow& GetPattern(const CLogSearchData& data)
+    {
+        static constexpr std::array<CodeText, 3> TypeTextOfKind{
+            GetAlarmLogTypeText, GetOperationLogTypeText, GetSystemLogTypeText};
+        const int kind = data.GetLogKind();
+        const Cells cells{&m_blank, &Name(data.GetUserName()), &Text(KindName, kind),
+            &Text(TypeTextOfKind.at(std::size_t(kind)), data.GetLogType()), &Name(data.GetServerName()),
+            &Text(GetServerTypeText, data.GetServerType()), &Name(data.GetGroupName()), &Name(data.GetObjectName()),
+            &Text(GetObjectTypeText, data.GetObjectType()), &m_blank, &Name(data.GetComment())};
+        if (const auto known = m_patterns.find(cells); known != m_patterns.end())
+            return known->second;
+
+        QStringList texts(ClientColumn::Count);
+        std::ranges::transform(cells, texts.begin(), [](const QString* text) { return *text; });
+        LogRow pattern(std::move(texts));
+        pattern.SetData(ClientColumn::LogType, ItemRole::LogKind, kind);
+        return m_patterns.emplace(cells, std::move(pattern)).first->second;
+    }
 
     static QString KindName(int kind)
     {
@@ -96,10 +109,10 @@ private:
         return name;
     }
 
-    QString Name(std::string_view name)
+    const QString& Name(std::string_view name)
     {
         if (name.empty())
-            return {};
+            return m_blank;
         auto found = m_names.find(name);
         if (found == m_names.end())
             found = m_names.emplace(m_keys.emplace_back(name), QString::fromUtf8(name.data(), qsizetype(name.size())))
@@ -107,7 +120,7 @@ private:
         return found->second;
     }
 
-    QString Text(CodeText table, int code)
+    const QString& Text(CodeText table, int code)
     {
         const auto [place, isNew] = m_texts.try_emplace({reinterpret_cast<std::uintptr_t>(table), code});
         if (isNew)
@@ -116,9 +129,11 @@ private:
     }
 
     Rivet::TimeUtil::CLocalTimeTexts m_times;
+    const QString m_blank;
     std::deque<std::string> m_keys;
     std::unordered_map<std::string_view, QString> m_names;
     std::map<std::pair<std::uintptr_t, int>, QString> m_texts;
+    std::unordered_map<Cells, LogRow, CellsHash> m_patterns;
 };
 
 bool LocalLogTimeLess(const CLogSearchData* a, const CLogSearchData* b)
@@ -154,6 +169,7 @@ std::optional<ErrorMsg::Type> CLogSearchThread::MergeResults(OwnedLogRows& rows)
     LogReader<COperatorLogSearchData, &CLocalLog::QueryOperationLogs> operations(range);
     LogReader<CSystemLogSearchData, &CLocalLog::QuerySystemLogs> system(range);
     RowMaker maker;
+    rows.reserve(MaxRows);
     while (!IsStopped()) {
         if (alarms.HasFailed() || operations.HasFailed() || system.HasFailed())
             return ErrorMsg::SearchFailed;
