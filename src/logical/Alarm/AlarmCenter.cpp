@@ -10,7 +10,7 @@
 
 namespace sentrel {
 
-// How often the centre looks for expired alarms and new listeners. A new alarm wakes it at once.
+// How often the centre looks for expired alarms and new listeners while any is active. A new alarm wakes it at once.
 static constexpr std::chrono::milliseconds Period(500);
 
 CAlarmCenter::CAlarmCenter(std::chrono::milliseconds lifetime)
@@ -140,8 +140,16 @@ void CAlarmCenter::Run(const std::stop_token& stop)
 
 AlarmList CAlarmCenter::WaitForPending(const std::stop_token& stop)
 {
+    const bool isIdle = [this] {
+        const std::scoped_lock lock(m_mutex);
+        return m_active.empty();
+    }();
+    const auto hasPending = [this] { return !m_pending.empty(); };
     std::unique_lock lock(m_pendingMutex);
-    m_pendingChanged.wait_for(lock, stop, Period, [this] { return !m_pending.empty(); });
+    if (isIdle)
+        m_pendingChanged.wait(lock, stop, hasPending);
+    else
+        m_pendingChanged.wait_for(lock, stop, Period, hasPending);
     return std::exchange(m_pending, {});
 }
 

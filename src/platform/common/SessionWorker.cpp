@@ -1,6 +1,7 @@
 #include "platform/common/SessionWorker.h"
 
 #include "api/ErrorCode.h"
+#include "platform/common/AlarmChannels.h"
 #include "platform/common/DeviceSession.h"
 #include "platform/common/SessionThreads.h"
 #include "platform/rivet/Error.h"
@@ -34,6 +35,7 @@ public:
 
     bool Remove(int userID)
     {
+        CAlarmChannels::Instance().Forget(userID);
         const std::scoped_lock lock(m_mutex);
         return m_workers.erase(userID) > 0;
     }
@@ -270,11 +272,13 @@ bool CSessionWorker::SetGuard(bool arm)
     std::unique_lock lock(mutex);
     const int currentID = userID;
     lock.unlock();
-    if (currentID != -1 && !TALV_SetGuard(currentID, arm)) {
+    // A channel that the device has refused to open need not be closed.
+    const bool asksDevice = currentID != -1 && (arm || armedUserID == currentID || refusedUserID != currentID);
+    if (asksDevice && !TALV_SetGuard(currentID, arm)) {
         Rivet::Error::SetLastError({ErrorModule::DeviceSDK, int(TALV_GetLastError())});
         return false;
     }
-    armedUserID = arm ? currentID : -1;
+    NoteGuard(currentID, arm);
     lock.lock();
     guard = arm;
     return true;
@@ -294,19 +298,30 @@ void CSessionWorker::ApplyGuard()
     const int currentID = userID;
     const bool arm = guard;
     lock.unlock();
-    if (currentID == -1 || arm == (armedUserID == currentID))
+    if (currentID == -1)
         return;
-    if (TALV_SetGuard(currentID, arm)) {
-        armedUserID = arm ? currentID : -1;
-        refusedUserID = -1;
+    if (arm == (armedUserID == currentID) || TALV_SetGuard(currentID, arm)) {
+        NoteGuard(currentID, arm);
         return;
     }
     const unsigned error = TALV_GetLastError();
-    if (std::exchange(refusedUserID, currentID) != currentID)
+    const bool isFirst = std::exchange(refusedUserID, currentID) != currentID;
+    const bool isFinal = error == TALV_ERROR_NOT_SUPPORTED;
+    if (isFirst)
         RIVET_LOG(
             Error, "[Session]", "The alarm channel cannot be %s, error code: %u", arm ? "opened" : "closed", error);
-    if (error != TALV_ERROR_NOT_SUPPORTED)
+    if (arm && (isFinal || !isFirst))
+        CAlarmChannels::Instance().Set(currentID, {.State = AlarmChannel::Refused, .Error = int(error)});
+    if (!isFinal)
         PlanGuardRetry();
+}
+
+void CSessionWorker::NoteGuard(int currentID, bool isArmed)
+{
+    armedUserID = isArmed ? currentID : -1;
+    refusedUserID = -1;
+    if (currentID != -1)
+        CAlarmChannels::Instance().Set(currentID, {.State = isArmed ? AlarmChannel::Open : AlarmChannel::Closed});
 }
 
 // Else the device would be on line and count as armed, and yet none of its alarms would come.

@@ -48,6 +48,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void PlanRetry();
     void Retry(unsigned plannedRound);
     void ApplyGuard();
+    void NoteGuard(int currentID, bool isArmed);
     void PlanGuardRetry();
 
     static inline std::atomic<int> retryInterval = 10000;

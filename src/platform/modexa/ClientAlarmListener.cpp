@@ -9,7 +9,8 @@ namespace Modexa {
 
 using namespace sentrel;
 
-static constexpr std::chrono::milliseconds SliceTime(15);
+// Two of them may pass between two turns of the timers.
+static constexpr std::chrono::milliseconds SliceTime(8);
 
 CClientAlarmListener::CClientAlarmListener(CPublicClientController& controller)
     : m_controller(controller)

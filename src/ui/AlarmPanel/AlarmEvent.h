@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Alarm.h"
+#include "ui/AlarmPanel/AlarmChannelWatch.h"
 #include "ui/AlarmPanel/AlarmTypes.h"
 #include "ui/Base/BaseFrame.h"
 
@@ -36,6 +37,7 @@ public:
 
     void OnOpen() override;
     void OnClose() override;
+    void OnUserLogin() override { m_channelWatch.TellAnew(); }
 
     bool IsContentShown() const { return m_state == State::Expanded; }
     bool IsBlinking() const { return m_blinkTimer.isActive(); }
@@ -89,6 +91,7 @@ private:
     const std::unique_ptr<Ui::CAlarmEventClass> m_ui;
     CAlarmModel* const m_pAlarmModel;
     CEventModel* const m_pEventModel;
+    CAlarmChannelWatch m_channelWatch;
     QPointer<CAlarmPreview> m_preview; // while it is open
     QSortFilterProxyModel m_alarmProxy;
     QSortFilterProxyModel m_eventProxy;

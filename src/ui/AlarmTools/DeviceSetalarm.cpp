@@ -1,6 +1,7 @@
 #include "ui/AlarmTools/DeviceSetalarm.h"
 
 #include "api/ItemRole.h"
+#include "platform/common/AlarmChannels.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/WaitWatcher.h"
@@ -73,6 +74,11 @@ void CDeviceSetalarm::Fill(QTreeView& view, const std::vector<IAbstractDevice*>&
         status->setIcon(
             QIcon(isArmed ? ":/Sentrel/Alarm/Images/Alarm/Alarm.png" : ":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
         status->setToolTip(isArmed ? tr("On Guard") : tr("Off Guard"));
+        if (sentrel::CAlarmChannels::Instance().Get(device->GetUserID()).State == sentrel::AlarmChannel::Refused) {
+            status->setIcon(QIcon(":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
+            status->setText(tr("Refused"));
+            status->setToolTip(tr("The device refuses to send its alarms."));
+        }
         status->setData(isArmed, ItemRole::Value);
         model->appendRow({DeviceRows::MakeItem(*device, isArmed), status});
     }

@@ -5,41 +5,51 @@
 #include "ui/LogSearch/LogDisplayCtrl.h"
 #include "ui_FilterFrame.h"
 
-#include <unordered_set>
-
 using SentrelGUIToolkit::CFilterTreeView;
 using Condition = CBaseMoreConditionDlg::Condition;
 
-// The rows of a result share their texts, so most cells are known by their address alone.
+static QStringView TimeOf(const LogRow* row)
+{
+    return row->Text(ClientColumn::Time);
+}
+
+// Of the times only the earliest and the latest.
 static QList<QStringList> CollectValues(const LogRows& rows, int columns)
 {
     QList<QStringList> values(columns);
-    std::vector<std::unordered_set<const QChar*>> seen(columns);
-    std::vector<const QChar*> last(columns);
-    values[ClientColumn::Time].reserve(rows.size());
+    if (rows.isEmpty())
+        return values;
+    const auto [earliest, latest] = std::ranges::minmax(rows, std::less(), TimeOf);
+    values[ClientColumn::Time] = {earliest->Text(ClientColumn::Time), latest->Text(ClientColumn::Time)};
+
+    constexpr int AfterTime = ClientColumn::Time + 1;
+    std::vector<QSet<QString>> texts(columns);
+    QSet<const QString*> seen; // rows that differ in their time alone have the other cells in the same place
     for (const LogRow* row : rows) {
-        for (int column = 0; row && column < columns; ++column) {
-            const QString& text = row->Text(column);
-            if (std::exchange(last[column], text.constData()) == text.constData())
-                continue;
-            if (column == ClientColumn::Time || seen[column].insert(text.constData()).second)
-                values[column] << (text.isEmpty() ? CFilterFrame::tr("(Blank)") : text);
-        }
+        if (seen.contains(&row->Text(AfterTime)))
+            continue;
+        seen << &row->Text(AfterTime);
+        for (int column = AfterTime; column < columns; ++column)
+            texts[column] << row->Text(column);
     }
-    for (QStringList& texts : values) {
-        if (!std::ranges::is_sorted(texts))
-            texts.sort();
-        texts.erase(std::unique(texts.begin(), texts.end()), texts.end());
+    for (int column = AfterTime; column < columns; ++column) {
+        if (texts[column].remove(QString()))
+            texts[column] << CFilterFrame::tr("(Blank)");
+        values[column] = texts[column].values();
+        values[column].sort();
     }
     return values;
 }
 
 // Those from the start to the end, joined by "|".
-static QString JoinTimes(const QStringList& times, const QStringList& range)
+static QString JoinTimes(const LogRows& rows, const QStringList& range)
 {
-    const auto begin = std::ranges::lower_bound(times, range.first());
-    const auto end = std::ranges::upper_bound(times, range.last());
-    return begin < end ? QStringList(begin, end).join(u'|') : CFilterTreeView::NoneText();
+    QStringList times;
+    for (const LogRow* row : rows) {
+        if (TimeOf(row) >= range.first() && TimeOf(row) <= range.last())
+            times << row->Text(ClientColumn::Time);
+    }
+    return times.isEmpty() ? CFilterTreeView::NoneText() : times.join(u'|');
 }
 
 CFilterFrame::CFilterFrame(QWidget* parent)
@@ -100,21 +110,22 @@ void CFilterFrame::SetLogSource(int logSource)
 
 void CFilterFrame::ResetAnalysis(int logSource)
 {
-    SetValues(logSource, QList<QStringList>(m_results.at(logSource).columnOfCondition.size()));
+    SetValues(logSource, {}, QList<QStringList>(m_results.at(logSource).columnOfCondition.size()));
 }
 
 void CFilterFrame::AnalyseLogs(int logSource, const LogRows& rows)
 {
     const int columns = int(m_results.at(logSource).columnOfCondition.size());
-    SetValues(logSource,
+    SetValues(logSource, rows,
         SentrelGUIToolkit::CWaitWatcher::RunAndWait(
             [&] { return CollectValues(rows, columns); }, this, tr("Processing...")));
     emit SignalFinishAnalysis();
 }
 
-void CFilterFrame::SetValues(int logSource, const QList<QStringList>& values)
+void CFilterFrame::SetValues(int logSource, const LogRows& rows, const QList<QStringList>& values)
 {
     Result& result = m_results.at(logSource);
+    result.rows = rows;
     result.values = values;
     result.typeSelection = values[result.columnOfCondition[Condition::Type]];
     result.subTypeSelection = values[result.columnOfCondition[Condition::SubType]];
@@ -176,7 +187,7 @@ void CFilterFrame::GetFilter(int logSource, std::vector<QStringList>& allowed, s
             continue;
         }
         const QStringList value = dialog.GetCondition(condition);
-        allowed[column] = condition == Condition::Time ? QStringList(JoinTimes(result.values[column], value)) : value;
+        allowed[column] = condition == Condition::Time ? QStringList(JoinTimes(result.rows, value)) : value;
         unrestricted[column] = dialog.IsConditionUnrestricted(condition, value);
     }
 }

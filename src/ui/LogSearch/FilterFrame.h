@@ -30,7 +30,7 @@ public:
     // The result that is on show.
     void SetLogSource(int logSource);
     void ResetAnalysis(int logSource);
-    // Behind the wait dialog; the rows must stay until it returns.
+    // Behind the wait dialog; the rows must stay until the analysis is reset.
     void AnalyseLogs(int logSource, const LogRows& rows);
 
     // For each column, the allowed texts and whether every row passes.
@@ -50,13 +50,14 @@ private slots:
 private:
     struct Result {
         QList<int> columnOfCondition;
-        QList<QStringList> values; // of each column: the different ones, sorted
+        LogRows rows; // the table's
+        QList<QStringList> values; // of each column: the different ones, sorted; of the times the first and the last
         QStringList typeSelection; // as last applied
         QStringList subTypeSelection;
         CBaseMoreConditionDlg* dialog = nullptr; // made when it is first needed
     };
 
-    void SetValues(int logSource, const QList<QStringList>& values);
+    void SetValues(int logSource, const LogRows& rows, const QList<QStringList>& values);
     void ShowConditions();
     static void PushConditions(const Result& result);
     CBaseMoreConditionDlg& GetDialog(int logSource);

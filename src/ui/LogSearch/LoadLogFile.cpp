@@ -60,10 +60,10 @@ void LoadLogFile::OnComboBoxChanged(const QString& path)
     if (m_isLoading)
         return;
     const QScopedValueRollback loading(m_isLoading, true);
-    m_ui->pViewLog->Clear();
-    m_ui->m_pViewRemoteLog->Clear();
     m_ui->pFilterFrame->ResetAnalysis(LogSource::Client);
     m_ui->pFilterFrame->ResetAnalysis(LogSource::Server);
+    m_ui->pViewLog->Clear();
+    m_ui->m_pViewRemoteLog->Clear();
     if (path.isEmpty())
         return;
     LogFile::Content content = CWaitWatcher::RunAndWait([&] { return LogFile::Read(path); }, this, tr("Processing..."));

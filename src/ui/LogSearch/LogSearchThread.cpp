@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    static constexpr unsigned RowsOfASlice = 500; // the benchmark is slower and less steady with larger ones
+    static constexpr unsigned RowsOfASlice = 500; // larger ones take more memory and no less time
 
     void ReadSlice(int afterID)
     {
@@ -79,10 +79,6 @@ private:
     using CodeText = QString (*)(int);
     using Cells = std::array<const QString*, ClientColumn::Count>;
 
-    struct CellsHash {
-        std::size_t operator()(const Cells& cells) const { return qHashBits(cells.data(), sizeof(cells)); }
-    };
-
     const LogRow& GetPattern(const CLogSearchData& data)
     {
         static constexpr std::array<CodeText, 3> TypeTextOfKind{
@@ -92,14 +88,21 @@ private:
             &Text(TypeTextOfKind.at(std::size_t(kind)), data.GetLogType()), &Name(data.GetServerName()),
             &Text(GetServerTypeText, data.GetServerType()), &Name(data.GetGroupName()), &Name(data.GetObjectName()),
             &Text(GetObjectTypeText, data.GetObjectType()), &m_blank, &Name(data.GetComment())};
-        if (const auto known = m_patterns.find(cells); known != m_patterns.end())
-            return known->second;
+        const std::size_t hash = qHashBits(cells.data(), sizeof(cells));
+        if (const auto known = m_patterns.constFind(hash); known != m_patterns.cend() && Holds(*known, cells))
+            return *known;
 
         QStringList texts(ClientColumn::Count);
         std::ranges::transform(cells, texts.begin(), [](const QString* text) { return *text; });
         LogRow pattern(std::move(texts));
         pattern.SetData(ClientColumn::LogType, ItemRole::LogKind, kind);
-        return m_patterns.emplace(cells, std::move(pattern)).first->second;
+        return *m_patterns.emplace(hash, std::move(pattern));
+    }
+
+    static bool Holds(const LogRow& row, const Cells& cells)
+    {
+        int column = 0;
+        return std::ranges::all_of(cells, [&](const QString* text) { return row.Text(column++).constData() == text->constData(); });
     }
 
     static QString KindName(int kind)
@@ -133,7 +136,7 @@ private:
     std::deque<std::string> m_keys;
     std::unordered_map<std::string_view, QString> m_names;
     std::map<std::pair<std::uintptr_t, int>, QString> m_texts;
-    std::unordered_map<Cells, LogRow, CellsHash> m_patterns;
+    QHash<std::size_t, LogRow> m_patterns; // by the hash of their cells
 };
 
 bool LocalLogTimeLess(const CLogSearchData* a, const CLogSearchData* b)

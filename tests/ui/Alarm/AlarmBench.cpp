@@ -1,5 +1,7 @@
 #include "Alarms.h"
 
+#include "logical/Local/LocalDataManager.h"
+
 #include <QElapsedTimer>
 #include <QSignalSpy>
 
@@ -58,6 +60,33 @@ private slots:
             Watch("10,000 starts", [&] { return rows >= 10000; });
             Watch("until they have expired", [&] { return !m_panel->IsBlinking(); });
         }
+    }
+
+    // The list and the mails are full after the first burst. What comes on top of that would be growth.
+    void Memory()
+    {
+        const auto tell = [](const char* when) {
+            sentrel::CLocalLog& log = *The<sentrel::CLocalDataManager>().GetLocalLog();
+            log.Stop(); // writes what waits
+            log.Start();
+            Site("calls clear");
+            qInfo("%s: %zu KB in use", when, mallinfo2().uordblks / 1024);
+        };
+        int rows = 0;
+        const QObject receiver;
+        connect(m_panel->GetAlarmModel(), &CAlarmModel::rowsInserted, &receiver, [&] { ++rows; });
+        tell("before");
+        for (int round = 1; round <= 20; ++round) {
+            rows = 0;
+            Site("burst * 10000");
+            QTRY_COMPARE_WITH_TIMEOUT(rows, 10000, Patience);
+            Center().ClearAlarms();
+            QTRY_COMPARE_WITH_TIMEOUT(rows, 20000, Patience);
+            if (round == 1 || round % 5 == 0)
+                tell(qPrintable(QString("after %1 bursts").arg(round)));
+        }
+        m_panel->GetAlarmModel()->ClearAlarms();
+        tell("with the list cleared");
     }
 
 private:

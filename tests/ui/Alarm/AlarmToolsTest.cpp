@@ -74,6 +74,7 @@ private slots:
     void OutputsAreListedAndSwitched();
     void FailedSwitchChangesNothing();
     void OnlyWhatTheDeviceTookIsLoggedAsArmed();
+    void RefusedAlarmChannelIsToldOnce();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
     void LostDeviceIsToldAndJoinsAgain();
@@ -190,6 +191,42 @@ void AlarmToolsTest::OnlyWhatTheDeviceTookIsLoggedAsArmed()
     });
     Choose("Device Setalarm");
     QVERIFY(SiteCalls("SetGuard").isEmpty() && TakeOperationLog().empty());
+}
+
+void AlarmToolsTest::RefusedAlarmChannelIsToldOnce()
+{
+    CDeviceSession::SetRetryInterval(20);
+    const auto logInAndBeRefused = [&] {
+        const qsizetype calls = SiteCalls("SetGuard").size();
+        m_yard->Logout();
+        m_yard->Login();
+        QTRY_VERIFY(SiteCalls("SetGuard").size() > calls + 4);
+    };
+    Site("refuse Yard 3004 call=SetGuard");
+    logInAndBeRefused();
+    QTRY_COMPARE(m_events.size(), 1);
+    QVERIFY(m_events[0].startsWith("Yard refuses to send its alarms."));
+    QCOMPARE(TakeNotices(), m_events);
+    logInAndBeRefused();
+    QCOMPARE(m_events.size(), 1);
+    SignIn("root"); // the next operator must know it too
+    QTRY_COMPARE(m_events.size(), 2);
+
+    Site("allow");
+    QTRY_COMPARE(m_events.value(2), "Yard sends its alarms again.");
+    QVERIFY(Shows("Yard", "guard on"));
+
+    Site("refuse Yard 3004 call=SetGuard");
+    logInAndBeRefused();
+    QTRY_COMPARE(m_events.size(), 4);
+    InDialog<CDeviceSetalarm>([](QWidget& dialog) {
+        QCOMPARE(TextsOf(ModelOf(dialog, "m_pViewEncoderSetalarm"), 1), QStringList({"", "Refused"}));
+        Tick(dialog, "m_pViewEncoderSetalarm", "x-");
+        Confirm(dialog);
+    });
+    Choose("Device Setalarm");
+    QVERIFY(!m_yard->IsGuard());
+    TakeNotices();
 }
 
 void AlarmToolsTest::BroadcastReachesTheTickedDevices()

@@ -8,6 +8,7 @@
 
 #include <malloc.h>
 #include <sqlite3.h>
+#include <sys/resource.h>
 
 using namespace fixtures;
 
@@ -21,18 +22,30 @@ class LogSearchBench : public QObject {
         const char* what, const std::function<void(int)>& work, const std::function<void()>& prepare = [] {})
     {
         double best = 1e9, bestWork = 1e9, firstWork = 0;
+        long firstPages = 0;
         for (int round = 0; round < 5; ++round) {
             prepare();
             QElapsedTimer timer;
             timer.start();
+            const long pagesBefore = GetPagesTouched();
             const std::clock_t before = std::clock();
             work(round);
             best = std::min(best, double(timer.nsecsElapsed()) / 1e6);
             bestWork = std::min(bestWork, double(std::clock() - before) * 1000 / CLOCKS_PER_SEC);
-            if (round == 0)
+            if (round == 0) {
                 firstWork = bestWork;
+                firstPages = GetPagesTouched() - pagesBefore;
+            }
         }
-        qInfo("%s: %.0f ms, %.0f ms of work (%.0f the first time)", what, best, bestWork, firstWork);
+        qInfo("%s: %.0f ms, %.0f ms of work (%.0f the first time, with %ld fresh pages)", what, best, bestWork,
+            firstWork, firstPages);
+    }
+
+    static long GetPagesTouched()
+    {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_minflt;
     }
 
     static double MegabytesInUse() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1024 / 1024; }

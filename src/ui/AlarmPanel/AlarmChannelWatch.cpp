@@ -1,0 +1,60 @@
+#include "ui/AlarmPanel/AlarmChannelWatch.h"
+
+#include "api/ErrorCode.h"
+#include "platform/modexa/Client.h"
+#include "ui/Base/Users.h"
+#include "ui/DeviceManager/DeviceManager.h"
+
+using sentrel::AlarmChannel;
+using sentrel::CAlarmChannels;
+using sentrel::IAbstractDevice;
+
+static std::vector<IAbstractDevice*> GetDevicesAndSubsystems()
+{
+    std::vector<IAbstractDevice*> devices;
+    CDeviceManager::Instance()->GetAllDevices(devices);
+    for (const IAbstractDevice* device : std::vector(devices)) {
+        std::ranges::copy(device->GetEncodeSubsystems(), std::back_inserter(devices));
+        std::ranges::copy(device->GetDecodeSubsystems(), std::back_inserter(devices));
+    }
+    return devices;
+}
+
+CAlarmChannelWatch::CAlarmChannelWatch()
+    : m_update(*this, [this] { TellChanges(); })
+{
+    CAlarmChannels::Instance().AddObserver(this);
+}
+
+CAlarmChannelWatch::~CAlarmChannelWatch()
+{
+    CAlarmChannels::Instance().RemoveObserver(this);
+}
+
+void CAlarmChannelWatch::TellAnew()
+{
+    m_told.clear();
+    m_update.Request();
+}
+
+void CAlarmChannelWatch::TellChanges()
+{
+    if (!Sentrel::SignedInUser())
+        return;
+    for (const IAbstractDevice* device : GetDevicesAndSubsystems()) {
+        const AlarmChannel channel = CAlarmChannels::Instance().Get(device->GetUserID());
+        const std::pair<int, int> key(device->GetDeviceCategory(), device->GetID());
+        const QString name = QString::fromStdString(device->GetName());
+        if (channel.State == AlarmChannel::Refused && m_told.insert(key).second) {
+            Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+                tr("%1 refuses to send its alarms. None of them will be shown or logged.").arg(name) + u'\n'
+                    + Modexa::Controller().GetErrorInfoByCode(sentrel::ErrorModule::DeviceSDK, channel.Error),
+                nullptr);
+        } else if (channel.State == AlarmChannel::Open && m_told.erase(key) > 0) {
+            Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+                tr("%1 sends its alarms again.").arg(name), nullptr, SentrelGUIToolkit::NoticeKind::Success);
+        } else if (channel.State == AlarmChannel::Closed) {
+            m_told.erase(key);
+        }
+    }
+}
