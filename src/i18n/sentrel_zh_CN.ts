@@ -518,6 +518,17 @@
     </message>
 </context>
 <context>
+    <name>CAlarmChannelWatch</name>
+    <message>
+        <source>%1 refuses to send its alarms. None of them will be shown or logged.</source>
+        <translation>%1 拒绝上传报警，其报警将不会显示，也不会记入日志。</translation>
+    </message>
+    <message>
+        <source>%1 sends its alarms again.</source>
+        <translation>%1 已恢复上传报警。</translation>
+    </message>
+</context>
+<context>
     <name>CAlarmControlModel</name>
     <message>
         <source>Device I/O</source>
@@ -1653,8 +1664,16 @@
         <translation>已布防</translation>
     </message>
     <message>
+        <source>Refused</source>
+        <translation>被拒绝</translation>
+    </message>
+    <message>
         <source>Status of Guard</source>
         <translation>布防状态</translation>
+    </message>
+    <message>
+        <source>The device refuses to send its alarms.</source>
+        <translation>设备拒绝上传报警。</translation>
     </message>
     <message>
         <source>Waiting for the devices...</source>

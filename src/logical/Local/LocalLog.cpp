@@ -38,6 +38,14 @@ void CLocalLog::UpdateComment(const std::string& comment, int logType, std::int6
     });
 }
 
+void CLocalLog::MarkUserDeleted(int userID)
+{
+    m_writer.Write([userID] {
+        for (const std::string table : {"AlarmLog", "OperationLog", "SystemLog"})
+            LocalDatabase().Execute("UPDATE " + table + " SET UserID = ? WHERE UserID = ?", {DeletedUser, userID});
+    });
+}
+
 static bool IsRange(std::int64_t begin, std::int64_t end)
 {
     return (begin != -1 && end != -1) || Refuse(ErrorNo::NotAllowed);

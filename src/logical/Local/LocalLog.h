@@ -23,6 +23,10 @@ public:
     void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
         int deviceCategory, int elementType, int elementID);
 
+    // The rows of a deleted account keep its name and get this id, since its own may go to the next new account.
+    static constexpr int DeletedUser = -2;
+    void MarkUserDeleted(int userID);
+
     // Appends the rows of these users from begin to end, by time. To go on after a row, give its time and its id.
     // Waits for the database: not for the GUI thread.
     bool QueryAlarmLogs(std::vector<AlarmLogStruct>& rows, std::int64_t begin, std::int64_t end,

@@ -1,6 +1,7 @@
 #include "logical/System/UserConfig.h"
 
 #include "api/GuiThread.h"
+#include "logical/Local/LocalDataManager.h"
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
@@ -133,6 +134,8 @@ bool CUserConfig::DeleteUser(int id)
         if (m_currentUser == user)
             m_currentUser.reset();
     }
+    if (CLocalLog* log = Rivet::CSingleton<CLocalDataManager>::Instance()->GetLocalLog())
+        log->MarkUserDeleted(id);
     m_observers.Post(&CUserConfigObserver::OnUserConfigChanged, {CUserConfigObserver::UserDeleted, id});
     return true;
 }

@@ -1,6 +1,7 @@
 #include "ui/LogSearch/LocalLogWidget.h"
 
 #include "api/Device.h"
+#include "logical/Local/LocalLog.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/TimeUtil.h"
@@ -170,7 +171,8 @@ CBaseLogSearchThread* CLocalLogWidget::PrepareServerSearch(std::int64_t start, s
     return &m_matrixThread;
 }
 
-// The signed-in user's own, and those of all with a lower rank, which is a higher role number.
+// The signed-in user's own, and those of all with a lower rank, which is a higher role number. The super user also
+// finds the rows that belong to no account: else deleting one would hide all that it did.
 std::vector<sentrel::ID> CLocalLogWidget::GetValidUserID()
 {
     const sentrel::CUser* self = Sentrel::SignedInUser();
@@ -181,6 +183,8 @@ std::vector<sentrel::ID> CLocalLogWidget::GetValidUserID()
         if (user->GetRole() > self->GetRole())
             ids.emplace_back(user->GetID());
     }
+    if (self->GetRole() == sentrel::UserRole::SuperUser)
+        ids.insert(ids.end(), {sentrel::ID(), sentrel::ID(sentrel::CLocalLog::DeletedUser)});
     ids.emplace_back(self->GetID());
     return ids;
 }

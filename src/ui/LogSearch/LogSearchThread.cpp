@@ -102,7 +102,8 @@ private:
     static bool Holds(const LogRow& row, const Cells& cells)
     {
         int column = 0;
-        return std::ranges::all_of(cells, [&](const QString* text) { return row.Text(column++).constData() == text->constData(); });
+        return std::ranges::all_of(
+            cells, [&](const QString* text) { return row.Text(column++).constData() == text->constData(); });
     }
 
     static QString KindName(int kind)

@@ -160,13 +160,25 @@ private slots:
         }
     }
 
-    void AlarmsBeforeTheSignInAreFound()
+    void RowsOfNoAccountAreFound()
     {
-        Log().AddAlarmLog({.LogType = 3, .OccurTime = Day() + 10, .DeviceName = "Gate"});
+        AddAccount("Bea", 1);
+        const int bea = User("Bea").GetID();
+        Log().AddAlarmLog({.LogType = 3, .OccurTime = Day() + 10}); // before the sign-in
         Log().AddSystemLog({.OccurTime = Day() + 20});
+        Log().AddAlarmLog({.LogType = 3, .OccurTime = Day() + 30, .UserName = "Bea", .UserID = bea});
+        Log().AddOperationLog({.OccurTime = Day() + 40, .UserName = "Bea", .UserID = bea});
+        Log().AddSystemLog({.OccurTime = Day() + 50, .UserName = "Bea", .UserID = bea});
+        QVERIFY(Users().DeleteUser(bea));
+        AddAccount("Otto", 2); // who may get her id
         WaitForWriter();
         Search();
-        QCOMPARE(Column(*m_page, ClientColumn::ServerName), QStringList("Gate"));
+        QCOMPARE(Column(*m_page, ClientColumn::UserName), QStringList({"", "", "Bea", "Bea", "Bea"}));
+
+        SignIn("Otto");
+        OpenLogPage();
+        Search();
+        QCOMPARE(Column(*m_page, ClientColumn::LogType), QStringList("AlarmLog"));
     }
 
     void TheRangeIsChecked()
