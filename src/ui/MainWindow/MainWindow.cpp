@@ -188,20 +188,13 @@ void CMainWindow::closeEvent(QCloseEvent* event)
     if (dialog.exec() != QDialog::Accepted || !MayLeavePages(this))
         return;
     event->accept();
-    EndPages();
+    EndWork();
     // quit() would ask every window once more.
     QMetaObject::invokeMethod(
         qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
 }
 
 void CMainWindow::EndWork()
-{
-    if (!m_hasEnded)
-        StopBusyPages();
-    EndPages();
-}
-
-void CMainWindow::EndPages()
 {
     if (std::exchange(m_hasEnded, true))
         return;

@@ -21,8 +21,8 @@ public:
 
     CMainDragFrame* GetDragFrame() const { return m_frame; }
 
-    // Stops the pages, remembers windows and tabs, and logs the user's leaving; asks nothing. Only the first call
-    // counts.
+    // Stops the pages, remembers windows and tabs, and logs the user's leaving; asks nothing, not even about edits: the
+    // system that ends the client doesn't wait for an answer. Only the first call counts.
     void EndWork();
 
 public slots:
@@ -35,7 +35,6 @@ protected:
 
 private:
     void RestoreWindows();
-    void EndPages();
 
     CMainDragFrame* m_frame;
     QDialog* m_emailConfig = nullptr;

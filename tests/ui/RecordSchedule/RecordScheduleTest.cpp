@@ -3,6 +3,7 @@
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/toolkit/ScheduleGrid.h"
 #include "platform/toolkit/ScheduleWidget.h"
+#include "ui/MainWindow/MainWindow.h"
 #include "ui/RecordSchedule/AdvancedRecordCfg.h"
 #include "ui/RecordSchedule/AdvancedSnapshotCfg.h"
 #include "ui/RecordSchedule/CameraAccess.h"
@@ -459,15 +460,18 @@ private slots:
         QVERIFY(call > 3 * 3); // each camera has met several refusals
     }
 
-    void aSaveThatFailsAtTheExitIsRead()
+    void editsAtTheExit()
     {
         Click(*m_page, "m_pCheckBoxDVR");
         Site("refuse Gate 2 call=SetDVRConfig");
         AnswerYes("Are you sure you want to exit?");
         AnswerYes("do you want to save?");
         AnswerNo(Failed + "Gate_A: Save DVR record parameters failed!");
-        QVERIFY(!m_page->window()->close());
+        QVERIFY(!MainWindow().close());
         QVERIFY(m_page->IsModified());
+
+        MainWindow().EndWork(); // as when the machine shuts down: a question would fail the case
+        QVERIFY(TypesOf(TakeSystemLog()).contains(sentrel::SystemLogStruct::UserLogout));
     }
 
     void rightsDevicesAndCamerasMayGo()
