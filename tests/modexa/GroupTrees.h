@@ -42,21 +42,15 @@ public:
     {
         m_group->AddObserver(this);
         for (const auto& camera : m_group->GetCameras())
-            appendRow(MakeItem(camera));
+            appendRow(new CameraItem(camera));
     }
     ~CameraList() override { m_group->RemoveObserver(this); }
 
 private:
-    QStandardItem* MakeItem(const Ref<sentrel::CCamera>& camera)
-    {
-        auto* item = new CameraItem(camera);
-        connect(item, &CameraItem::SignalCameraEvent, this, &CameraList::SignalCameraEvent);
-        return item;
-    }
     void InsertElementRow(ID id, int row) override
     {
         if (const auto camera = m_group->FindCamera(id))
-            insertRow(row, MakeItem(camera));
+            insertRow(row, new CameraItem(camera));
     }
     void RemoveElementRow(ID id) override
     {

@@ -121,6 +121,18 @@ QModelIndex CCombinationModel::MapToSource(const QModelIndex& index) const
     return row ? row->SourceCell(index.column()) : QModelIndex();
 }
 
+QVariant CCombinationModel::data(const QModelIndex& index, int role) const
+{
+    const QModelIndex source = index.column() > 0 ? MapToSource(index) : QModelIndex();
+    return source.isValid() ? source.data(role) : CStandardItemModel::data(index, role);
+}
+
+Qt::ItemFlags CCombinationModel::flags(const QModelIndex& index) const
+{
+    const QModelIndex source = index.column() > 0 ? MapToSource(index) : QModelIndex();
+    return source.isValid() ? source.flags() : CStandardItemModel::flags(index);
+}
+
 QMap<int, QVariant> CCombinationModel::itemData(const QModelIndex& index) const
 {
     const QModelIndex source = MapToSource(index);
@@ -166,7 +178,9 @@ void CCombinationModel::sort(int, Qt::SortOrder) { }
 void CCombinationModel::Connect(const Added& added)
 {
     using Model = QAbstractItemModel;
-    const auto follow = [&](auto signal, auto slot) { connect(added->model, signal, &added->receiver, slot); };
+    const auto follow = [&](auto signal, auto slot) {
+        connect(added->model, signal, &added->receiver, std::move(slot));
+    };
 
     follow(&Model::rowsAboutToBeInserted,
         [added](const QModelIndex& parent, int first, int) { added->Expect(added->model->rowCount(parent) - first); });
@@ -228,7 +242,7 @@ CCombinationModel::Range CCombinationModel::ShownRows(
 }
 
 // The row with all that hangs on it, so that observers find it complete.
-QList<QStandardItem*> CCombinationModel::MakeRow(const Added& added, const QModelIndex& source, bool top) const
+CCombinationModel::Item* CCombinationModel::MakeRow(const Added& added, const QModelIndex& source, bool top) const
 {
     const QStandardItemModel& model = *added->model;
     const QModelIndex sourceParent = source.parent();
@@ -236,12 +250,13 @@ QList<QStandardItem*> CCombinationModel::MakeRow(const Added& added, const QMode
         sourceParent.isValid() ? model.itemFromIndex(sourceParent) : model.invisibleRootItem();
 
     auto* first = new Item(added, top, parentItem->child(source.row(), 0));
-    for (int row = 0, rows = model.rowCount(source); row < rows; ++row)
-        first->appendRow(MakeRow(added, model.index(row, 0, source), false));
-
-    QList<QStandardItem*> cells(std::max(model.columnCount(sourceParent), 1), first);
-    std::generate(cells.begin() + 1, cells.end(), [] { return new Item; });
-    return cells;
+    if (const int columns = model.columnCount(source); columns > 0)
+        first->setColumnCount(columns);
+    if (const int rows = model.rowCount(source); rows > 0)
+        first->setRowCount(rows);
+    for (int row = 0; row < first->rowCount(); ++row)
+        first->setChild(row, MakeRow(added, model.index(row, 0, source), false));
+    return first;
 }
 
 void CCombinationModel::ShowModel(const Added& added)
@@ -265,7 +280,8 @@ void CCombinationModel::InsertRows(const Added& added, const QModelIndex& source
         if (shown.count >= added->model->rowCount(parent))
             return;
         m_growing = added.get();
-        item->insertRow(shown.first + row, MakeRow(added, added->model->index(row, 0, parent), top));
+        item->insertRow(
+            shown.first + row, QList<QStandardItem*>{MakeRow(added, added->model->index(row, 0, parent), top)});
         if (signalsBlocked())
             OnRowsInserted(item->index(), shown.first + row, shown.first + row);
     }
@@ -309,10 +325,6 @@ void CCombinationModel::OnSourceColumnsChanged(const Added& added, const QModelI
     if (rows == 0 || columns == 0)
         return;
     const QModelIndex parent = item->index();
-    for (int row = first; row < first + rows; ++row) {
-        for (int column = 1; column < columns; ++column)
-            itemFromIndex(index(row, column, parent)); // makes the missing ones
-    }
     emit dataChanged(index(first, 0, parent), index(first + rows - 1, item->columnCount() - 1, parent));
 }
 

@@ -40,6 +40,9 @@ public:
     // One level down: the row's index in the model that GetSourceModel gives.
     QModelIndex MapToSource(const QModelIndex& index) const;
 
+    // Of an added model's row only the first cell has an item, until itemFromIndex asks for another.
+    QVariant data(const QModelIndex& index, int role = Qt::DisplayRole) const override;
+    Qt::ItemFlags flags(const QModelIndex& index) const override;
     QMap<int, QVariant> itemData(const QModelIndex& index) const override;
     bool setItemData(const QModelIndex& index, const QMap<int, QVariant>& values) override;
     bool clearItemData(const QModelIndex& index) override;
@@ -68,7 +71,7 @@ private:
     int FindRow(const AddedModel& added, const QStandardItem& parent, const QModelIndex& source) const;
     // The rows of the added model under this item.
     Range ShownRows(const AddedModel& added, const QStandardItem& parent, const QModelIndex& sourceParent) const;
-    QList<QStandardItem*> MakeRow(const Added& added, const QModelIndex& source, bool top) const;
+    Item* MakeRow(const Added& added, const QModelIndex& source, bool top) const;
 
     void ShowModel(const Added& added);
     void InsertRows(const Added& added, const QModelIndex& sourceParent, int first, int last);

@@ -29,9 +29,7 @@ void CEncodeCameraListModel::InsertElementRow(ID cameraId, int row)
 
 void CEncodeCameraListModel::AddCameraRow(const CScopedRefptr<CCamera>& camera, int row)
 {
-    auto* name = new CCameraNickNameItem(camera);
-    connect(name, &CCameraNickNameItem::SignalCameraEvent, this, &CEncodeCameraListModel::SignalCameraEvent);
-    insertRow(row, MakeCells(name));
+    insertRow(row, MakeCells(new CCameraNickNameItem(camera)));
 }
 
 CAlarmInputModel::CAlarmInputModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -57,9 +55,7 @@ void CAlarmInputModel::InsertElementRow(ID nodeId, int row)
 
 void CAlarmInputModel::AddAlarmInputRow(const CScopedRefptr<CAlarmInputNode>& input, int row)
 {
-    auto* name = new CAlarmInputNickNameItem(input);
-    connect(name, &CAlarmInputNickNameItem::SignalAlarmInputEvent, this, &CAlarmInputModel::SignalAlarmInputEvent);
-    insertRow(row, MakeCells(name));
+    insertRow(row, MakeCells(new CAlarmInputNickNameItem(input)));
 }
 
 CDecodeOutputListModel::CDecodeOutputListModel(const CScopedRefptr<CGroup>& group, QObject* parent)
@@ -84,10 +80,7 @@ void CDecodeOutputListModel::InsertElementRow(ID nodeId, int row)
 
 void CDecodeOutputListModel::AddDecodeOutputRow(const CScopedRefptr<CDecodeOutputNode>& output, int row)
 {
-    auto* name = new CDecodeOutputNickNameItem(output);
-    connect(name, &CDecodeOutputNickNameItem::SignalDecodeOutputEvent, this,
-        &CDecodeOutputListModel::SignalDecodeOutputEvent);
-    insertRow(row, MakeCells(name));
+    insertRow(row, MakeCells(new CDecodeOutputNickNameItem(output)));
 }
 
 CElementTreeModel::CElementTreeModel(const QString& text, ItemRole::NodeKind kind, QObject* parent)

@@ -1,5 +1,6 @@
 #include "platform/modexa/models/GroupTreeItems.h"
 
+#include "platform/modexa/models/ElementListModels.h"
 #include "platform/modexa/models/ModelUpdates.h"
 
 namespace Modexa {
@@ -16,7 +17,8 @@ void CBaseCameraItem::UpdateCameraState(const ICameraObserver::Param& param)
 {
     const auto follow = [this, event = CCameraEvent(param.Type)] {
         OnCameraEvent(event);
-        emit SignalCameraEvent(event);
+        if (auto* list = qobject_cast<CAbstractCameraListModel*>(model()))
+            emit list->SignalCameraEvent(event);
     };
     CModelUpdates::Post(*this, follow);
 }
@@ -25,7 +27,8 @@ void CBaseAlarmInputNodeItem::UpdateAlarmInputState(const IAlarmInputObserver::P
 {
     const auto follow = [this, event = CGroupAlarmInputEvent(param.Type)] {
         OnAlarmInputEvent(event);
-        emit SignalAlarmInputEvent(event);
+        if (auto* list = qobject_cast<CAbstractGroupAlarmInputModel*>(model()))
+            emit list->SignalAlarmInputEvent(event);
     };
     CModelUpdates::Post(*this, follow);
 }
@@ -34,7 +37,8 @@ void CBaseDecodeOutputNodeItem::UpdateDecodeOutputState(const IDecodeOutputObser
 {
     const auto follow = [this, event = CDecodeOutputNodeEvent(param.Type)] {
         OnDecodeOutputEvent(event);
-        emit SignalDecodeOutputEvent(event);
+        if (auto* list = qobject_cast<CAbstractDecodeOutputNodeListModel*>(model()))
+            emit list->SignalDecodeOutputEvent(event);
     };
     CModelUpdates::Post(*this, follow);
 }

@@ -7,7 +7,7 @@
 
 // Cells that follow a group or one of its elements. The class that is derived last registers the observer with its
 // entity and removes it in its destructor: a notice may come on the Notify loop while others are still being built. The
-// event functions run on the GUI thread.
+// event functions run on the GUI thread; then the list that holds an element's cell tells the event.
 namespace Modexa {
 
 class CBaseGroupItem : public QObject, public SentrelGUIToolkit::CStandardItem, public sentrel::IGroupObserver {
@@ -26,9 +26,6 @@ class CBaseCameraItem : public QObject, public SentrelGUIToolkit::CStandardItem,
 public:
     void UpdateCameraState(const sentrel::ICameraObserver::Param& param) override;
 
-signals:
-    void SignalCameraEvent(const Modexa::CCameraEvent& event); // when the item has followed
-
 protected:
     virtual void OnCameraEvent(const Modexa::CCameraEvent& event) = 0;
 };
@@ -41,9 +38,6 @@ class CBaseAlarmInputNodeItem : public QObject,
 public:
     void UpdateAlarmInputState(const sentrel::IAlarmInputObserver::Param& param) override;
 
-signals:
-    void SignalAlarmInputEvent(const Modexa::CGroupAlarmInputEvent& event);
-
 protected:
     virtual void OnAlarmInputEvent(const Modexa::CGroupAlarmInputEvent& event) = 0;
 };
@@ -55,9 +49,6 @@ class CBaseDecodeOutputNodeItem : public QObject,
 
 public:
     void UpdateDecodeOutputState(const sentrel::IDecodeOutputObserver::Param& param) override;
-
-signals:
-    void SignalDecodeOutputEvent(const Modexa::CDecodeOutputNodeEvent& event);
 
 protected:
     virtual void OnDecodeOutputEvent(const Modexa::CDecodeOutputNodeEvent& event) = 0;
