@@ -15,6 +15,7 @@
 #include "ui/Base/MainWindowManager.h"
 #include "ui_AlarmEvent.h"
 
+#include <QResizeEvent>
 #include <QStyle>
 
 using Modexa::Controller;
@@ -32,6 +33,9 @@ constexpr std::chrono::milliseconds BlinkInterval(500);
 // Where the title of a column needs more, it gets it. The last column takes the rest.
 constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60};
 constexpr int TitleMargins = 26;
+// In a wide window the source, the detail and the content grow, so that no text of them is cut.
+constexpr int NarrowWidth = 1100;
+constexpr int MostGrowth = 130;
 constexpr int EventTimeWidth = 140;
 
 QString PicturePath(const char* name)
@@ -199,6 +203,13 @@ void CAlarmEvent::leaveEvent(QEvent* event)
     CBaseFrame::leaveEvent(event);
 }
 
+void CAlarmEvent::resizeEvent(QResizeEvent* event)
+{
+    if (m_bAlarmTab && event->size().width() != event->oldSize().width())
+        FitAlarmColumns();
+    CBaseFrame::resizeEvent(event);
+}
+
 // The title bar
 
 void CAlarmEvent::SetAutoHide(bool on)
@@ -264,11 +275,19 @@ void CAlarmEvent::SelectTab(bool alarms)
         view.setColumnWidth(CEventModel::Time, EventTimeWidth);
         return;
     }
+    FitAlarmColumns();
+}
+
+void CAlarmEvent::FitAlarmColumns()
+{
+    CTreeView& view = *m_ui->m_pAlarmView;
+    const int growth = std::clamp((width() - NarrowWidth) / 4, 0, MostGrowth);
     for (int column = 0; column < std::ssize(AlarmColumnWidths); ++column) {
         view.showColumn(column);
         const QString title = m_pAlarmModel->headerData(column, Qt::Horizontal).toString();
         const int titleWidth = view.fontMetrics().horizontalAdvance(title) + TitleMargins;
-        view.setColumnWidth(column, std::max(AlarmColumnWidths[column], titleWidth));
+        const bool grows = column >= CAlarmModel::Source && column <= CAlarmModel::Content;
+        view.setColumnWidth(column, std::max(AlarmColumnWidths[column] + (grows ? growth : 0), titleWidth));
     }
     OnSupportDeviceTypeUpdated();
 }

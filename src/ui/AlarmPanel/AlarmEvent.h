@@ -56,6 +56,7 @@ signals:
 protected:
     void enterEvent(QEnterEvent* event) override;
     void leaveEvent(QEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
 
 private:
     enum class State { Collapsed, Expanded, Maximised };
@@ -74,6 +75,7 @@ private:
     void ShowNewestEntry(const QModelIndex& cell);
 
     void SelectTab(bool alarms);
+    void FitAlarmColumns();
     void OnListButtonClicked(bool alarms);
     void OnSupportDeviceTypeUpdated();
     void UpdateFilter();

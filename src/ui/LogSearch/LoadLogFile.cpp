@@ -28,7 +28,7 @@ LoadLogFile::LoadLogFile(QWidget* parent)
     m_ui->pCBox->SetFilter("Log Files (*.xml)");
     connect(m_ui->pCBox, &CPathComboBox::SignalPathChanged, this, &LoadLogFile::OnComboBoxChanged);
 
-    m_ui->pViewLog->SetColumns(LogSource::Client, {150, 120, 100, 200, 120, 120, 120, 120, 80, 80, 400});
+    m_ui->pViewLog->SetColumns(LogSource::Client, {150, 120, 100, 250, 120, 120, 120, 200, 80, 80, 400});
     m_ui->m_pViewRemoteLog->SetColumns(LogSource::Server, {150, 80, 200, 120, 120, 150, 150, 100});
     m_ui->m_pViewRemoteLog->hide();
     m_ui->pFilterFrame->Attach(*m_ui->pViewLog, *m_ui->m_pViewRemoteLog, *m_ui->pShowHideBtn);

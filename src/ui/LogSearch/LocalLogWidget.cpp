@@ -56,7 +56,7 @@ CLocalLogWidget::CLocalLogWidget(QWidget* parent)
     , m_ui(std::make_unique<Ui::CLocalLogWidgetClass>())
 {
     m_ui->setupUi(this);
-    m_ui->m_pClientDispArea->SetColumns(LogSource::Client, {150, 80, 120, 200, 120, 120, 120, 120, 80, 80, 400});
+    m_ui->m_pClientDispArea->SetColumns(LogSource::Client, {150, 80, 120, 250, 120, 120, 120, 200, 80, 80, 400});
     m_ui->m_pServerDispArea->SetColumns(LogSource::Server, {150, 80, 200, 120, 120, 150, 120, 480});
     m_ui->pFilterFrame->Attach(*m_ui->m_pClientDispArea, *m_ui->m_pServerDispArea, *m_ui->pShowHideBtn);
     OnLoadDeviceModel();
