@@ -305,6 +305,22 @@ private slots:
         QCOMPARE(Calls("SetGuard").size(), 3);
     }
 
+    void RetryThatMeetsARunningLoginIsNotLost()
+    {
+        struct SlowOwner : Owner {
+            void OnLoginFailed(int kind, int code) override
+            {
+                LetRetriesPass();
+                Owner::OnLoginFailed(kind, code);
+            }
+        } owner;
+        Site("refuse Gate 3002 call=Login times=1");
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QCOMPARE(owner.Next(), "failed 1 3002");
+        QCOMPARE(owner.Next(), "login 1 2");
+    }
+
     void ClosedSessionTellsNothing()
     {
         Owner owner;

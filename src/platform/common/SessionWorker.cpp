@@ -209,8 +209,10 @@ void CSessionWorker::Retry(unsigned plannedRound)
         if (plannedRound != round)
             return;
         retryPlanned = false;
-        if (userID != -1 || running || waiting + waitingFirst > 0 || failure.IsRefusal())
+        if (userID != -1 || failure.IsRefusal())
             return;
+        if (running || waiting + waitingFirst > 0) // that login may have failed already, and then plans no retry
+            return PlanRetry();
         ++waiting;
     }
     RunNextLogin();
