@@ -8,7 +8,8 @@
 #include <unistd.h>
 
 // What live video costs in a window of 1920 x 1080, in % of one core. The yardstick is ffmpeg, which only scales as
-// many pictures.
+// many pictures of the kind that the device SDK delivers, with the fastest of its smooth scalers. Ours includes the
+// simulated cameras and the painting.
 class VideoBench : public QObject {
     Q_OBJECT
 
@@ -58,7 +59,7 @@ class VideoBench : public QObject {
             (CpuSeconds(CLOCK_THREAD_CPUTIME_ID) - gui) * 100 / Seconds, double(painted) / Seconds / columns / columns};
     }
 
-    static double FfmpegSeconds(int pictures, QSize size, const char* format)
+    static double FfmpegSeconds(int pictures, QSize size, const char* format, const char* scaler)
     {
         const auto children = [] {
             rusage usage{};
@@ -70,11 +71,11 @@ class VideoBench : public QObject {
         QProcess::execute("ffmpeg",
             QString("-v error -filter_threads 1 -f lavfi -i smptebars=s=704x576:d=0.04,format=%4,loop=-1:1 -frames:v "
                     "%1 -vf "
-                    "scale=%2:%3:flags=bilinear,format=bgra -f null -")
+                    "scale=%2:%3:flags=%5,format=bgr0 -f null -")
                 .arg(pictures)
                 .arg(size.width())
                 .arg(size.height())
-                .arg(format)
+                .arg(format, scaler)
                 .split(' '));
         return children() - before;
     }
@@ -112,13 +113,15 @@ private slots:
         for (const int columns : {1, 4}) {
             const Cost cost = Measure(m_yard, columns, false);
             const int tiles = columns * columns;
-            const auto ffmpeg = [&](const char* format) {
-                const double start = FfmpegSeconds(1, Screen / columns, format);
-                return (FfmpegSeconds(25 * Seconds * tiles, Screen / columns, format) - start) * 100 / Seconds;
+            const auto ffmpeg = [&](const char* format, const char* scaler) {
+                const double start = FfmpegSeconds(1, Screen / columns, format, scaler);
+                return (FfmpegSeconds(25 * Seconds * tiles, Screen / columns, format, scaler) - start) * 100 / Seconds;
             };
             qInfo("%2d tiles: %.1f %%, of which the GUI thread %.1f %%, %.1f pictures a second", tiles, cost.all,
                 cost.gui, cost.picturesASecond);
-            qInfo("ffmpeg: %.1f %% from RGB pictures like ours, %.1f %% from YUV", ffmpeg("bgra"), ffmpeg("yuv420p"));
+            const double yardstick = ffmpeg("bgr0", "fast_bilinear");
+            qInfo("ffmpeg: %.1f %%, so we need %.2f times that; from YUV 4:2:0, with 3/8 of the bytes, it needs %.1f %%",
+                yardstick, cost.all / yardstick, ffmpeg("yuv420p", "bilinear"));
         }
     }
 
