@@ -86,6 +86,19 @@ private slots:
         QVERIFY(parent.geometry().contains(place));
     }
 
+    void shortWaitAfterADialogLeavesItsParentActive()
+    {
+        QWidget parent;
+        parent.show();
+        {
+            QDialog question(&parent);
+            question.show();
+            QTRY_VERIFY(question.isActiveWindow());
+        }
+        CWaitWatcher::RunAndWait([] {}, &parent, "Reading");
+        QTRY_COMPARE(QApplication::activeWindow(), &parent);
+    }
+
     // The caller's records lie on its stack: even the end of the application must not take them from the worker.
     void endOfTheApplicationWaitsForTheWork()
     {

@@ -1,7 +1,7 @@
 #include "platform/toolkit/ChaseDialog.h"
 #include "platform/toolkit/WrapLabel.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QEventLoop>
 #include <QLayout>
 #include <QProgressBar>
@@ -55,6 +55,7 @@ int ChaseDialog::exec()
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         m_loop = nullptr;
         hide();
+        ReturnKeyboard();
     }
     setResult(*m_stopped);
     return *m_stopped;
@@ -68,6 +69,17 @@ void ChaseDialog::Appear()
     setAttribute(Qt::WA_DontShowOnScreen, false);
     windowHandle()->setGeometry(geometry()); // a window that was never on the screen stands in its corner
     CBaseDialog::setVisible(true);
+}
+
+// A dialog that closed just before the wait hands the keyboard back during it. Qt passes that on to the modal window,
+// and when this was never on the screen, no window would be active until the next click.
+void ChaseDialog::ReturnKeyboard()
+{
+    const QWindow* focused = QGuiApplication::focusWindow();
+    const bool isLost = QGuiApplication::applicationState() == Qt::ApplicationActive && !(focused && focused->isVisible());
+    QWidget* heir = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : parentWidget();
+    if (isLost && testAttribute(Qt::WA_DontShowOnScreen) && heir && heir->isVisible())
+        QApplication::setActiveWindow(heir);
 }
 
 // Escape and closing end here; hiding would leave the user in front of windows whose work still runs.

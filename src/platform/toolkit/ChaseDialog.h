@@ -31,6 +31,7 @@ signals:
 private:
     void Stop(int result);
     void Appear();
+    void ReturnKeyboard();
 
     std::optional<int> m_stopped;
     QEventLoop* m_loop = nullptr;

@@ -7,6 +7,7 @@
 #include "ui_Explorer.h"
 
 #include <QToolButton>
+#include <QTreeView>
 
 static constexpr QSize ExplorerSize(930, 615);
 
@@ -21,6 +22,8 @@ CExplorer::CExplorer(const QString& title, QWidget* parent)
     m_ui->m_pGroupTreeViewWidget->SetTitle(tr("Camera Group"));
     m_ui->m_pGroupTreeViewWidget->SetModel(Modexa::Controller().GetEncodeGroupMgrModel());
     m_ui->m_pEditStopDateTime->setDateTime({QDate::currentDate(), QTime(23, 59, 59)});
+    // There Return searches; the tree's own search field would keep it.
+    m_ui->m_pGroupTreeViewWidget->findChild<QTreeView*>()->setFocus();
 }
 
 CExplorer::~CExplorer() = default;
@@ -28,6 +31,7 @@ CExplorer::~CExplorer() = default;
 void CExplorer::SetDisplay(CBaseDisplayCtrl* display)
 {
     m_ui->m_pGridLayout->addWidget(display);
+    setTabOrder(m_ui->m_pBtnSave, display->focusProxy()); // before the pager
     connect(m_ui->m_pSearchBtn, &QPushButton::clicked, display, &CBaseDisplayCtrl::SearchPicture);
     connect(m_ui->m_pBtnSave, &QPushButton::clicked, display, &CBaseDisplayCtrl::SavePicture);
     connect(m_ui->m_pBtnRemove, &QPushButton::clicked, display, &CBaseDisplayCtrl::RemovePicture);

@@ -133,9 +133,9 @@ void CBasePlayWnd::PlayClip(sentrel::ID cameraId, const std::string& path)
 {
     SetCameraID(cameraId);
     SetPlayFile(path);
-    BringToFront(*this);
     if (OnStartPlay() != 0)
         Modexa::Notices().ShowFailure(tr("Start playback failed!"), this);
+    BringToFront(*this); // after the wait for the clip: a window that opens during it would not get the keyboard
 }
 
 void CBasePlayWnd::SetPlayFile(const std::string& path)

@@ -136,6 +136,17 @@ private slots:
         QVERIFY(&OpenFromMenu<CSnapShotExplorer>("Open Snapshot File") == m_explorer && Thumbs().size() == 10);
     }
 
+    void isWorkedByKeyboard()
+    {
+        Start();
+        AddSnapshot("a.jpg");
+        QTest::keyClick(m_explorer->focusWidget(), Qt::Key_Return);
+        QCOMPARE(Thumbs().size(), 1);
+        Find(*m_explorer, "m_pBtnSave").setFocus();
+        QTest::keyClick(m_explorer->focusWidget(), Qt::Key_Tab);
+        QCOMPARE(m_explorer->focusWidget(), &Grid());
+    }
+
     void opensAndRemovesSnapshots()
     {
         Start();
