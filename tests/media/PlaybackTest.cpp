@@ -243,9 +243,11 @@ private slots:
         QVERIFY(player.StartSequencePlayback(0) && player.Pause(true) && player.SetPlaybackTime(T));
         QVERIFY(playback.notices.Until(29).contains(29));
         QVERIFY(player.StartClips() && player.OpenSound());
+        QCOMPARE(playback.notices.Until(26), (Types{19, 26}));
+        QVERIFY(QFile::exists(playback.notices.Last(19).picturePath.c_str()));
         for (int step = 0; step < 75; ++step)
             player.Frame();
-        QCOMPARE(playback.notices.Until(8), (Types{19, 26, 14, 20, 21, 27, 8}));
+        QCOMPARE(playback.notices.Until(8), (Types{14, 20, 21, 27, 8}));
 
         const Replora::PlaybackState closed = playback.notices.Last(21);
         QCOMPARE(closed.beginTime, T);

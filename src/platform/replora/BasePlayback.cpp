@@ -294,15 +294,15 @@ void CBasePlayback::OnClip(const media::ClipEvent& event)
     switch (event.kind) {
     case media::ClipEvent::Started:
         return;
-    case media::ClipEvent::FileBegun:
+    case media::ClipEvent::FileBegun: // from now on it is listed, also when the client is killed
+        if (!media::SavePicture(event.first.image, picturePath, media::PictureFormat::Jpeg))
+            RIVET_LOG(Error, "[Replora]", "The first picture of a clip is not saved: %s", clip.picturePath.c_str());
         return Tell(PlaybackState::ClipStarted, clip);
     case media::ClipEvent::DiskFull:
         return Tell(PlaybackState::ClipFailed);
     case media::ClipEvent::Stopped:
         return Tell(PlaybackState::ClipStopped);
     case media::ClipEvent::FileClosed:
-        if (!media::SavePicture(event.first.image, picturePath, media::PictureFormat::Jpeg))
-            RIVET_LOG(Error, "[Replora]", "The first picture of a clip is not saved: %s", clip.picturePath.c_str());
         clip.endTime = event.end / Second;
         return Tell(PlaybackState::ClipClosed, clip);
     }

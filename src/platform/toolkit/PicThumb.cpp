@@ -71,6 +71,7 @@ void CPicThumb::SetSelected(bool selected)
 void CPicThumb::Unload()
 {
     m_picture.reset();
+    m_isUnreadable = false;
 }
 
 void CPicThumb::Load(const QSize& size, qreal ratio)
@@ -78,11 +79,12 @@ void CPicThumb::Load(const QSize& size, qreal ratio)
     m_picture = std::make_shared<QPixmap>();
     m_fileTime = QFileInfo(m_path).lastModified();
     // The picture is there only as long as its thumb and the list are.
-    const auto show = [wanted = std::weak_ptr(m_picture), list = m_list, ratio](const QImage& image) {
+    const auto show = [this, wanted = std::weak_ptr(m_picture), ratio](const QImage& image) {
         if (const auto picture = wanted.lock()) {
             *picture = QPixmap::fromImage(image);
             picture->setDevicePixelRatio(ratio);
-            list->update();
+            m_isUnreadable = image.isNull();
+            m_list->update();
         }
     };
     CUiSingleton<CThumbReaders>::Instance()->Read(m_path, size * ratio, show);
@@ -104,6 +106,9 @@ void CPicThumb::Paint(QPainter& painter, const QRect& rect)
         QRect place(QPoint(), m_picture->deviceIndependentSize().toSize());
         place.moveCenter(inside.center());
         painter.drawPixmap(place, *m_picture);
+    } else if (m_isUnreadable) {
+        painter.setPen(palette.color(QPalette::Text));
+        painter.drawText(inside, Qt::AlignCenter | Qt::TextWrapAnywhere, QFileInfo(m_path).completeBaseName());
     }
 }
 

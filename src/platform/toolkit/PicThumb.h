@@ -42,6 +42,7 @@ private:
     QString m_tip;
     int m_waitCount = 0;
     bool m_selected = false;
+    bool m_isUnreadable = false; // then its name stands in for it
     QDateTime m_fileTime;
     std::shared_ptr<QPixmap> m_picture; // null: not asked for; empty until the worker has read it
 };
