@@ -984,7 +984,7 @@
     </message>
     <message>
         <source>Choose a group or a camera and a time, then search.</source>
-        <translation>请选择分组或监控点及时间，然后搜索。</translation>
+        <translation>请选择分组或摄像机及时间，然后搜索。</translation>
     </message>
     <message>
         <source>Create Time:</source>
@@ -1190,7 +1190,7 @@
     <name>CCameraEventConfig</name>
     <message>
         <source>Camera is offline.</source>
-        <translation>监控点不在线。</translation>
+        <translation>摄像机不在线。</translation>
     </message>
 </context>
 <context>
@@ -1830,7 +1830,7 @@
     </message>
     <message>
         <source>Camera Event</source>
-        <translation>监控点事件</translation>
+        <translation>摄像机事件</translation>
     </message>
     <message>
         <source>Copy to...</source>
@@ -1888,7 +1888,7 @@
     </message>
     <message>
         <source>Linked Camera</source>
-        <translation>关联监控点</translation>
+        <translation>关联摄像机</translation>
     </message>
     <message>
         <source>Local Linkage</source>
@@ -1929,7 +1929,7 @@
     <name>CExplorer</name>
     <message>
         <source>Camera Group</source>
-        <translation>监控点分组</translation>
+        <translation>摄像机分组</translation>
     </message>
     <message>
         <source>Email</source>
@@ -3166,7 +3166,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CMutiPrintDialog</name>
     <message>
         <source>Camera Name</source>
-        <translation>监控点名称</translation>
+        <translation>摄像机名称</translation>
     </message>
     <message>
         <source>Capture</source>
@@ -3747,7 +3747,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The previous storage server is offline and still has the camera&apos;s channel.</source>
-        <translation>原存储服务器不在线，其上仍保留该监控点的通道。</translation>
+        <translation>原存储服务器不在线，其上仍保留该摄像机的通道。</translation>
     </message>
     <message>
         <source>The settings to be copied could not be read.</source>
@@ -3891,7 +3891,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>No group or camera is selected.</source>
-        <translation>未选择分组或监控点。</translation>
+        <translation>未选择分组或摄像机。</translation>
     </message>
     <message>
         <source>Picture</source>
@@ -3953,7 +3953,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The storage server cannot reach the camera in this way.</source>
-        <translation>存储服务器无法通过此方式连接该监控点。</translation>
+        <translation>存储服务器无法通过此方式连接该摄像机。</translation>
     </message>
 </context>
 <context>
@@ -4478,7 +4478,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Camera Linkage:</source>
-        <translation>联动监控点：</translation>
+        <translation>联动摄像机：</translation>
     </message>
     <message>
         <source>Delete</source>
@@ -4722,7 +4722,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CUserConfigWidget</name>
     <message>
         <source>No cameras or devices for this permission</source>
-        <translation>此权限没有相关的监控点或设备</translation>
+        <translation>此权限没有相关的摄像机或设备</translation>
     </message>
     <message>
         <source>Password:</source>
@@ -4911,7 +4911,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Camera Linkage:</source>
-        <translation>联动监控点：</translation>
+        <translation>联动摄像机：</translation>
     </message>
     <message>
         <source>Enable</source>
@@ -4938,7 +4938,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>No group or camera is selected</source>
-        <translation>未选择分组或监控点</translation>
+        <translation>未选择分组或摄像机</translation>
     </message>
     <message>
         <source>Size(MB):</source>
@@ -4975,11 +4975,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>DeviceLinks</name>
     <message>
         <source>Camera</source>
-        <translation>监控点</translation>
+        <translation>摄像机</translation>
     </message>
     <message>
         <source>IP Camera</source>
-        <translation>IP 监控点</translation>
+        <translation>IP 摄像机</translation>
     </message>
 </context>
 <context>
@@ -5672,11 +5672,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Camera</source>
-        <translation>监控点</translation>
+        <translation>摄像机</translation>
     </message>
     <message>
         <source>Camera HotSpot</source>
-        <translation>监控点热点</translation>
+        <translation>摄像机热点</translation>
     </message>
     <message>
         <source>Capture Error</source>
@@ -7300,7 +7300,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>groups, cameras and servers</source>
-        <translation>分组、监控点和服务器</translation>
+        <translation>分组、摄像机和服务器</translation>
     </message>
     <message>
         <source>is not exist.</source>
@@ -7516,7 +7516,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Camera Group</source>
-        <translation>监控点分组</translation>
+        <translation>摄像机分组</translation>
     </message>
     <message>
         <source>Configure of alarm, abnormal parameters and linkage actions of the servers.</source>
@@ -7827,7 +7827,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     <name>Sentrel::CRecordSchedule</name>
     <message>
         <source>Camera Group</source>
-        <translation>监控点分组</translation>
+        <translation>摄像机分组</translation>
     </message>
     <message>
         <source>Configure the recording schedule and related parameters.</source>
@@ -7863,7 +7863,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Save failed! Failed camera list:</source>
-        <translation>保存失败！失败的监控点：</translation>
+        <translation>保存失败！失败的摄像机：</translation>
     </message>
     <message>
         <source>Save successful.</source>
