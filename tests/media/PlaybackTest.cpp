@@ -274,7 +274,7 @@ private slots:
         auto& player = playback.player;
         QVERIFY(player.StartSequencePlayback(T + 50) && playback.notices.Until(29).contains(29));
         QVERIFY(player.StartClips() && player.SetPlaybackTime(T + 5));
-        QVERIFY(WaitFor([] { return VideoSite::Saved("*.jpg").size() == 1; }));
+        QVERIFY(WaitFor([] { return VideoSite::Saved("*.jpg").size() == 2; }));
         QVERIFY(player.StartReversePlayback(T + 5) && !player.IsClips() && !player.StartClips());
         QCOMPARE(playback.notices.Take(), (Types{19, 21, 19, 20, 21, 2}));
         QCOMPARE(playback.notices.Last(21).beginTime, T + 5);

@@ -120,7 +120,8 @@ private slots:
             qInfo("%2d tiles: %.1f %%, of which the GUI thread %.1f %%, %.1f pictures a second", tiles, cost.all,
                 cost.gui, cost.picturesASecond);
             const double yardstick = ffmpeg("bgr0", "fast_bilinear");
-            qInfo("ffmpeg: %.1f %%, so we need %.2f times that; from YUV 4:2:0, with 3/8 of the bytes, it needs %.1f %%",
+            qInfo(
+                "ffmpeg: %.1f %%, so we need %.2f times that; from YUV 4:2:0, with 3/8 of the bytes, it needs %.1f %%",
                 yardstick, cost.all / yardstick, ffmpeg("yuv420p", "bilinear"));
         }
     }

@@ -76,7 +76,8 @@ void ChaseDialog::Appear()
 void ChaseDialog::ReturnKeyboard()
 {
     const QWindow* focused = QGuiApplication::focusWindow();
-    const bool isLost = QGuiApplication::applicationState() == Qt::ApplicationActive && !(focused && focused->isVisible());
+    const bool isLost =
+        QGuiApplication::applicationState() == Qt::ApplicationActive && !(focused && focused->isVisible());
     QWidget* heir = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : parentWidget();
     if (isLost && testAttribute(Qt::WA_DontShowOnScreen) && heir && heir->isVisible())
         QApplication::setActiveWindow(heir);
