@@ -5,6 +5,7 @@
 #include "ui_InputPresetInfoDlg.h"
 
 #include <QKeyEvent>
+#include <QPushButton>
 #include <QToolButton>
 
 static constexpr int UsualNameLength = 64;
@@ -39,8 +40,16 @@ QString CInputPresetInfoDlg::GetName() const
     return m_pEditName->text().trimmed();
 }
 
+void CInputPresetInfoDlg::SetBusy(bool isBusy)
+{
+    m_pEditName->setReadOnly(isBusy);
+    GetConfirmBtn()->setEnabled(!isBusy);
+}
+
 void CInputPresetInfoDlg::ClickedOKBtn()
 {
+    if (m_pEditName->isReadOnly())
+        return;
     if (GetName().isEmpty())
         return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pEditName, tr("Name cannot be empty."));
     m_pEditName->setFocus(); // a tip goes when the focus moves

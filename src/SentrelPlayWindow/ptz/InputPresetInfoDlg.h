@@ -14,6 +14,7 @@ public:
     void SetName(const QString& name);
     void SetNameMaxLength(int length);
     QString GetName() const; // trimmed
+    void SetBusy(bool isBusy); // while the name is on its way: it can be closed, but takes no other
 
 signals:
     // With the field's top-left corner on the screen, for a tip.

@@ -16,10 +16,6 @@ namespace {
 using Panel = CPTZControlWnd;
 using Form = Ui::CPTZControlClass;
 
-// A stop that the camera has not taken is sent again. Not for ever: each try may wait for the device.
-constexpr int StopRepetitions = 5;
-constexpr std::chrono::milliseconds StopInterval(500);
-
 struct ContinuousControlRow {
     Panel::PtzControlType type;
     unsigned command;
@@ -57,12 +53,18 @@ QIcon Picture(const char* name)
 
 } // namespace
 
+// A camera that doesn't say what it can do gets the lists that most have.
+struct CPTZControlWnd::Abilities {
+    CapabilitySet::PTZAbility ptz;
+    QStringList presetNames;
+    bool tracksByHand = false;
+};
+
 CPTZControlWnd::CPTZControlWnd(QWidget* parent, bool fishEye)
     : QFrame(parent)
     , m_pUi(std::make_unique<Form>())
     , m_pCommandHelper(std::make_unique<CPTZCommandHelper>(parent))
     , m_bFishEye(fishEye)
-    , m_pStopTimer(new QTimer(this))
 {
     m_pUi->setupUi(this);
     m_pUi->m_pBtnLight->SetIcons(Picture("LightOff.png"), Picture("LightOn.png"));
@@ -80,9 +82,6 @@ CPTZControlWnd::CPTZControlWnd(QWidget* parent, bool fishEye)
     BuildTabs();
     ConnectButtons();
 
-    m_pStopTimer->setSingleShot(true);
-    m_pStopTimer->setInterval(StopInterval);
-    connect(m_pStopTimer, &QTimer::timeout, this, &Panel::RepeatStop);
     connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &Panel::StopMoves);
     connect(this, &Panel::SignalPTZWndClosed, this, &Panel::OnClickBtn3D);
 }
@@ -108,11 +107,6 @@ void CPTZControlWnd::BuildTabs()
         tabs->addTab(m_pTabPattern, tr("Pattern"));
     tabs->addTab(m_pTabCruise, tr("Patrol"));
 
-    for (CPTZTab* tab : findChildren<CPTZTab*>())
-        connect(tab, &CPTZTab::SignalRunsEnded, this, &Panel::ResetRunningStates);
-    connect(m_pTabPattern, &CPTZPatternTab::SignalPatternStarted, this, &Panel::EndAutoPanState);
-    connect(m_pTabPreset, &CPTZPresetTab::SignalNameChanged, this,
-        [this](int preset) { Notify(PresetNameChanged, preset); });
     connect(tabs, &QTabWidget::currentChanged, this, [this, tabs] {
         if (tabs->currentWidget() == m_pTabCruise)
             m_pTabCruise->RefreshPatrolTable();
@@ -132,7 +126,7 @@ void CPTZControlWnd::ConnectButtons()
     const auto onClick = [this](const QPushButton* button, auto action) {
         connect(button, &QPushButton::clicked, this, [this, action] {
             std::invoke(action, this);
-            OnUpdateBtnsState(); // the click has toggled the button, whatever the camera said
+            OnUpdateBtnsState(); // the click has toggled the button; only the camera's answer may
         });
     };
     onClick(m_pUi->m_pBtnMiddle, &Panel::OnAutoTurn);
@@ -140,8 +134,8 @@ void CPTZControlWnd::ConnectButtons()
     onClick(m_pUi->m_pBtnWiper, &Panel::OnClickBtnWiper);
     onClick(m_pUi->m_pBtn3D, &Panel::OnClickBtn3D);
     onClick(m_pUi->m_pBtnManualTrack, &Panel::OnClickManualTrack);
-    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this, [this] { m_pCommandHelper->FocusOnePush(); });
-    connect(m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->ResetLens(); });
+    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::FocusOnePush); });
+    connect(m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::ResetLens); });
 }
 
 // The camera
@@ -158,20 +152,26 @@ bool CPTZControlWnd::SetCamera(sentrel::ICamera* camera)
     m_pCommandHelper->SetCamera(camera);
     CPTZControlWndRegistry::Instance().Register(this);
     m_isQuestionDue = isValid && isHidden() && testAttribute(Qt::WA_WState_ExplicitShowHide);
-    if (!isValid) {
-        ShowCamera();
-        OnUpdateBtnsState();
-    } else if (!m_isQuestionDue) {
+    if (!m_isQuestionDue)
         AskCamera();
-    }
     return true;
 }
 
 void CPTZControlWnd::AskCamera()
 {
-    ShowCamera();
-    UpdateManualTrackCapability();
+    const sentrel::ICamera* camera = GetCamera();
+    ShowAbilities({});
     OnUpdateBtnsState();
+    m_pUi->m_pTabWidget->setEnabled(!camera);
+    if (!camera)
+        return;
+    m_wasCameraAway = camera->GetUserID() < 0;
+    m_pCommandHelper->Ask(CPTZCommandQueue::Questions, &ReadAbilities, [this](const Abilities& abilities) {
+        ShowAbilities(abilities);
+        m_pUi->m_pTabWidget->setEnabled(true);
+    });
+    SetManualTrackState(false);
+    emit SignalOpenManualTrack(false);
 }
 
 sentrel::ICamera* CPTZControlWnd::GetCamera() const
@@ -186,33 +186,29 @@ void CPTZControlWnd::ClosePtz()
     SetCamera(nullptr);
 }
 
-// A camera that doesn't say what it can do gets the lists that most have.
-void CPTZControlWnd::ShowCamera()
+CPTZControlWnd::Abilities CPTZControlWnd::ReadAbilities(CPTZErrand& errand)
 {
-    CapabilitySet::PTZAbility ability;
-    if (const sentrel::ICamera* camera = GetCamera()) {
-        unsigned error = 0;
-        m_wasCameraAway = camera->GetUserID() < 0;
-        CapabilitySet::PTZAbility::GetPTZAbility(ability, error, camera->GetUserID(), camera->GetChannelNo());
-        m_pTabPattern->UpdatePatternCapability(ability.Pattern);
-    }
-    m_pTabPreset->FillPresetTable(ability.Preset);
-    m_pTabCruise->FillPatrolRoutes(ability.Patrol);
-    m_pUi->m_pBtnWiper->SetBlinking(ability.WiperStatus.options != std::vector<std::string>{"false"});
+    const int userId = errand.GetCamera().GetUserID(), channel = errand.GetCamera().GetChannelNo();
+    Abilities abilities;
+    if (userId < 0)
+        return abilities;
+    unsigned error = 0;
+    CapabilitySet::PTZAbility::GetPTZAbility(abilities.ptz, error, userId, channel);
+    abilities.presetNames = CPTZPresetTab::ReadDeviceNames(errand, abilities.ptz.Preset);
+    CapabilitySet::EventAbility events;
+    CapabilitySet::EventAbility::GetEventAbility(events, error, userId, unsigned(channel));
+    abilities.tracksByHand = events.valid && events.Track.ManualTrace.enabled;
+    return abilities;
 }
 
-void CPTZControlWnd::UpdateManualTrackCapability()
+void CPTZControlWnd::ShowAbilities(const Abilities& abilities)
 {
-    m_pUi->m_pBtnManualTrack->hide();
-    const sentrel::ICamera* camera = GetCamera();
-    if (!camera || camera->GetUserID() < 0 || camera->GetChannelID() == sentrel::ID())
-        return;
-    CapabilitySet::EventAbility ability;
-    unsigned error = 0;
-    CapabilitySet::EventAbility::GetEventAbility(ability, error, camera->GetUserID(), unsigned(camera->GetChannelNo()));
-    m_pUi->m_pBtnManualTrack->setVisible(ability.valid && ability.Track.ManualTrace.enabled);
-    SetManualTrackState(false);
-    emit SignalOpenManualTrack(false);
+    m_pTabPreset->FillPresetTable(abilities.ptz.Preset, abilities.presetNames);
+    m_pTabPattern->UpdatePatternCapability(abilities.ptz.Pattern);
+    m_pTabCruise->FillPatrolRoutes(abilities.ptz.Patrol);
+    m_pUi->m_pBtnWiper->SetBlinking(abilities.ptz.WiperStatus.options != std::vector<std::string>{"false"});
+    OnCameraWndNotify(WiperChanged, 0);
+    m_pUi->m_pBtnManualTrack->setVisible(abilities.tracksByHand);
 }
 
 // What is asked in them is meant for the camera, and under the right, with which they were opened.
@@ -270,27 +266,24 @@ int CPTZControlWnd::GetSpeed() const
 
 void CPTZControlWnd::OnUpdateBtnsState()
 {
-    for (const CameraNotice notice : {AutoPanChanged, LightChanged, WiperChanged})
+    for (const CameraNotice notice : {AutoPanChanged, PatternChanged, LightChanged, WiperChanged})
         OnCameraWndNotify(notice, 0);
     Set3DPositionState(m_b3DPosition);
     SetManualTrackState(m_bManualTrack);
-    m_pTabPattern->UpdatePatternButtons();
-}
-
-void CPTZControlWnd::Notify(CameraNotice notice, int value)
-{
-    CPTZControlWndRegistry::Instance().NotifyCameraWnds(this, notice, value);
 }
 
 void CPTZControlWnd::OnCameraWndNotify(CameraNotice notice, int value)
 {
+    const CPTZHeadState state = m_pCommandHelper->GetState();
     switch (notice) {
     case AutoPanChanged:
-        return m_pUi->m_pBtnMiddle->setChecked(m_pCommandHelper->IsAutoPanOn());
+        return m_pUi->m_pBtnMiddle->setChecked(state.IsAutoPanOn());
+    case PatternChanged:
+        return m_pTabPattern->UpdatePatternButtons();
     case LightChanged:
-        return m_pUi->m_pBtnLight->SetOn(m_pCommandHelper->IsLightOn());
+        return m_pUi->m_pBtnLight->SetOn(state.IsLightOn());
     case WiperChanged:
-        return m_pUi->m_pBtnWiper->SetOn(m_pCommandHelper->IsWiperOn());
+        return m_pUi->m_pBtnWiper->SetOn(state.IsWiperOn());
     case PresetNameChanged:
         m_pTabPreset->ShowLocalName(value);
         if (m_pUi->m_pTabWidget->currentWidget() == m_pTabCruise)
@@ -332,51 +325,41 @@ bool CPTZControlWnd::DoPtzControl(PtzControlType type, bool stop, int value, int
 
 bool CPTZControlWnd::Position3D(int x1, int y1, int x2, int y2)
 {
-    ResetRunningStates();
+    m_pCommandHelper->GetState().ResetRunningStates();
     const TALV_POINT_FRAME box{x1, y1, x2, y2, 0};
     return SelZoomIn(&box);
 }
 
 bool CPTZControlWnd::SelZoomIn(const TALV_POINT_FRAME* box)
 {
-    return m_pCommandHelper->SelZoomIn(box);
+    return m_pCommandHelper->Send([box = *box](CPTZErrand& errand) { return errand.SelZoomIn(box); });
 }
 
 bool CPTZControlWnd::ManualTrack(float x, float y)
 {
-    return m_pCommandHelper->ManualTrack(x, y);
+    return m_pCommandHelper->Send([x, y](CPTZErrand& errand) { return errand.ManualTrack(x, y); });
+}
+
+// Until the camera has answered, a second click asks for the same as the first.
+bool CPTZControlWnd::Toggle(unsigned command, bool isOn, void (CPTZHeadState::*remember)(bool) const)
+{
+    return m_pCommandHelper->Control(
+        command, isOn, GetSpeed(), [isOn, remember](const CPTZHeadState& state) { (state.*remember)(!isOn); });
 }
 
 bool CPTZControlWnd::OnAutoTurn()
 {
-    const bool wasOn = m_pCommandHelper->IsAutoPanOn();
-    if (!m_pCommandHelper->Control(TALV_PTZ_AUTO_PAN, wasOn, GetSpeed()))
-        return false;
-    m_pCommandHelper->SetAutoPanOn(!wasOn);
-    if (!wasOn)
-        m_pTabPattern->EndRunningState();
-    Notify(AutoPanChanged);
-    return true;
+    return Toggle(TALV_PTZ_AUTO_PAN, m_pCommandHelper->GetState().IsAutoPanOn(), &CPTZHeadState::SetAutoPanOn);
 }
 
 bool CPTZControlWnd::OnClickBtnLight()
 {
-    const bool wasOn = m_pCommandHelper->IsLightOn();
-    if (!m_pCommandHelper->Control(TALV_PTZ_LIGHT, wasOn, GetSpeed()))
-        return false;
-    m_pCommandHelper->SetLightOn(!wasOn);
-    Notify(LightChanged);
-    return true;
+    return Toggle(TALV_PTZ_LIGHT, m_pCommandHelper->GetState().IsLightOn(), &CPTZHeadState::SetLightOn);
 }
 
 bool CPTZControlWnd::OnClickBtnWiper()
 {
-    const bool wasOn = m_pCommandHelper->IsWiperOn();
-    if (!m_pCommandHelper->Control(TALV_PTZ_WIPER, wasOn, GetSpeed()))
-        return false;
-    m_pCommandHelper->SetWiperOn(!wasOn);
-    Notify(WiperChanged);
-    return true;
+    return Toggle(TALV_PTZ_WIPER, m_pCommandHelper->GetState().IsWiperOn(), &CPTZHeadState::SetWiperOn);
 }
 
 void CPTZControlWnd::OnClickBtn3D()
@@ -395,48 +378,19 @@ void CPTZControlWnd::OnClickManualTrack()
     emit SignalOpenManualTrack(bool(m_bManualTrack));
 }
 
-void CPTZControlWnd::EndAutoPanState()
-{
-    if (!m_pCommandHelper->IsAutoPanOn())
-        return;
-    m_pCommandHelper->SetAutoPanOn(false);
-    Notify(AutoPanChanged);
-}
-
-// A camera ends its auto pan and its pattern by itself when it is told something else; only the buttons follow.
-void CPTZControlWnd::ResetRunningStates()
-{
-    EndAutoPanState();
-    m_pTabPattern->EndRunningState();
-}
-
 // Moves by hand, and their ends
 
 bool CPTZControlWnd::ContinuousControl(unsigned command, bool stop, int speed)
 {
-    const bool wasSent = m_pCommandHelper->Control(command, stop, speed);
-    if (wasSent && !stop) {
-        WatchWindow();
-        ResetRunningStates();
-    } else if (!wasSent && stop) {
-        m_stopsToRepeat = StopRepetitions;
-        m_pStopTimer->start();
-    }
-    return wasSent;
+    if (stop)
+        return m_pCommandHelper->Control(command, true, speed);
+    WatchWindow();
+    return m_pCommandHelper->Control(command, false, speed, &CPTZHeadState::ResetRunningStates);
 }
 
 void CPTZControlWnd::StopMoves()
 {
-    if (m_pCommandHelper->StopMoves())
-        return;
-    m_stopsToRepeat = StopRepetitions;
-    m_pStopTimer->start();
-}
-
-void CPTZControlWnd::RepeatStop()
-{
-    if (!m_pCommandHelper->RepeatFailedStops() && --m_stopsToRepeat > 0)
-        m_pStopTimer->start();
+    m_pCommandHelper->StopMoves();
 }
 
 // A hidden panel hears nothing of its window otherwise.

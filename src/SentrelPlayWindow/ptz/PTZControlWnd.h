@@ -6,10 +6,11 @@
 #include <memory>
 
 class CPTZCommandHelper;
+class CPTZErrand;
+class CPTZHeadState;
 class CPTZPatrolTab;
 class CPTZPatternTab;
 class CPTZPresetTab;
-class QTimer;
 struct TALV_POINT_FRAME;
 
 namespace sentrel {
@@ -54,14 +55,14 @@ public:
     };
     Q_ENUM(PtzControlType)
 
-    // What the panels of one camera tell each other.
-    enum CameraNotice : int { AutoPanChanged = 1, LightChanged = 3, WiperChanged = 4, PresetNameChanged = 5 };
+    // What the panels of one camera are told.
+    enum CameraNotice : int { AutoPanChanged = 1, PatternChanged = 2, LightChanged = 3, WiperChanged = 4, PresetNameChanged = 5 };
 
     CPTZControlWnd(QWidget* parent, bool fishEye);
     ~CPTZControlWnd() override;
 
-    // Null for none. Another camera is asked what it can do, which waits for its device; a panel that its owner has
-    // hidden asks only when it is shown.
+    // Null for none. Another camera is asked what it can do, and the tabs are enabled with its answer; a panel that
+    // its owner has hidden asks only when it is shown.
     bool SetCamera(sentrel::ICamera* camera);
     sentrel::ICamera* GetCamera() const;
     void ClosePtz();
@@ -77,7 +78,8 @@ public:
     // The controls that run from their start to their stop.
     static bool IsContinuous(PtzControlType type);
 
-    // These also work while the panel is disabled. Without a speed above 0 the slider's is taken.
+    // These also work while the panel is disabled. None waits for the device: true says that the command is on its
+    // way, and a refusal is told when it comes. Without a speed above 0 the slider's is taken.
     bool DoPtzControl(PtzControlType type, bool stop, int value, int speed);
     bool Position3D(int x1, int y1, int x2, int y2); // on a scale of 0 to 255
     bool SelZoomIn(const TALV_POINT_FRAME* box);
@@ -99,27 +101,26 @@ protected:
     void keyReleaseEvent(QKeyEvent* event) override;
 
 private:
+    struct Abilities;
+
     void BuildTabs();
     void ConnectButtons();
     void AskCamera();
-    void ShowCamera();
-    void UpdateManualTrackCapability();
+    static Abilities ReadAbilities(CPTZErrand& errand);
+    void ShowAbilities(const Abilities& abilities);
     void OnUpdateBtnsState();
     void CloseDialogs();
 
     bool ContinuousControl(unsigned command, bool stop, int speed);
     bool MoveByKey(const QKeyEvent& event, bool stop);
     void WatchWindow();
-    void RepeatStop();
 
+    bool Toggle(unsigned command, bool isOn, void (CPTZHeadState::*remember)(bool) const);
     bool OnAutoTurn();
     bool OnClickBtnLight();
     bool OnClickBtnWiper();
     void OnClickBtn3D();
     void OnClickManualTrack();
-    void EndAutoPanState();
-    void ResetRunningStates();
-    void Notify(CameraNotice notice, int value = 0);
     int GetSpeed() const;
 
     const std::unique_ptr<Ui::CPTZControlClass> m_pUi;
@@ -133,6 +134,4 @@ private:
     bool m_isQuestionDue = false;
     bool m_wasCameraAway = false; // when it was asked what it can do
     QPointer<QWidget> m_watchedWindow;
-    QTimer* const m_pStopTimer;
-    int m_stopsToRepeat = 0;
 };

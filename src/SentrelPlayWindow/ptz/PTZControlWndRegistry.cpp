@@ -22,8 +22,8 @@ void CPTZControlWndRegistry::Unregister(CPTZControlWnd* panel)
 }
 
 void CPTZControlWndRegistry::NotifyCameraWnds(
-    CPTZControlWnd* panel, CPTZControlWnd::CameraNotice notice, int value) const
+    sentrel::ID cameraId, CPTZControlWnd::CameraNotice notice, int value) const
 {
-    for (CPTZControlWnd* other : m_cameras.keys(m_cameras.value(panel)))
-        other->OnCameraWndNotify(notice, value);
+    for (CPTZControlWnd* panel : m_cameras.keys(cameraId))
+        panel->OnCameraWndNotify(notice, value);
 }

@@ -13,8 +13,7 @@ public:
     // With the camera that it holds now; a panel without one is taken out.
     void Register(CPTZControlWnd* panel);
     void Unregister(CPTZControlWnd* panel);
-    // Tells every panel of this one's camera, and itself too.
-    void NotifyCameraWnds(CPTZControlWnd* panel, CPTZControlWnd::CameraNotice notice, int value) const;
+    void NotifyCameraWnds(sentrel::ID cameraId, CPTZControlWnd::CameraNotice notice, int value) const;
 
 private:
     QMap<CPTZControlWnd*, sentrel::ID> m_cameras;

@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Modal.h"
 #include "SentrelPlayWindow/ptz/PatrolPointDlg.h"
 #include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "SentrelPlayWindow/ptz/PTZPresetTab.h"
@@ -45,7 +46,7 @@ CPTZPatrolTab::CPTZPatrolTab(CPTZCommandHelper& commands, QWidget& panel, const 
     OfferRoutes(fishEye ? FishEyeRoutes : UsualRoutes);
     ShowRoute();
 
-    connect(m_pComboPatrol, &QComboBox::currentIndexChanged, this, &CPTZPatrolTab::RefreshPatrolTable);
+    connect(m_pComboPatrol, &QComboBox::currentIndexChanged, this, [this] { RefreshPatrolTable(); });
     connect(ui.m_pBtnPatrolRun, &QToolButton::clicked, this, [this] { RunRoute(GetRoute()); });
     connect(ui.m_pBtnPatrolStop, &QToolButton::clicked, this, &CPTZPatrolTab::OnClickBtnPatrolStop);
     connect(ui.m_pBtnPatrolEdit, &QToolButton::clicked, this,
@@ -82,22 +83,34 @@ int CPTZPatrolTab::GetRoute() const
 
 bool CPTZPatrolTab::RunRoute(int route)
 {
-    emit SignalRunsEnded();
-    return m_commands.Cruise(TALV_PTZ_RUN_ROUTE, route, 0, 0);
+    m_commands.GetState().ResetRunningStates();
+    return m_commands.Send([route](CPTZErrand& errand) { return errand.Cruise(TALV_PTZ_RUN_ROUTE, route, 0, 0); });
 }
 
 void CPTZPatrolTab::OnClickBtnPatrolStop()
 {
-    if (m_commands.Cruise(TALV_PTZ_STOP_ROUTE, GetRoute(), 0, 0))
-        emit SignalRunsEnded();
+    m_commands.Send([route = GetRoute()](CPTZErrand& errand) { return errand.Cruise(TALV_PTZ_STOP_ROUTE, route, 0, 0); },
+        &CPTZHeadState::ResetRunningStates);
 }
 
 // The table
 
-void CPTZPatrolTab::RefreshPatrolTable()
+void CPTZPatrolTab::RefreshPatrolTable(int currentRow)
 {
-    m_route = CPatrolRoute::Read(m_commands, GetRoute(), m_bFishEye);
-    ShowRoute();
+    if (!m_commands.HasCamera())
+        return;
+    m_route.reset();
+    m_pTreeViewPatrol->Clear();
+    const auto read = [route = GetRoute(), fishEye = m_bFishEye](
+                          CPTZErrand& errand) { return CPatrolRoute::Read(errand, route, fishEye); };
+    const auto show = [this, currentRow, reading = ++m_reading](const std::optional<CPatrolRoute>& route) {
+        if (reading != m_reading)
+            return;
+        m_route = route;
+        ShowRoute();
+        m_pTreeViewPatrol->setCurrentIndex(m_pTreeViewPatrol->GetIndex(currentRow, ButtonColumn));
+    };
+    m_commands.Ask(CPTZCommandQueue::Commands, read, show); // behind the changes that are on their way
 }
 
 void CPTZPatrolTab::ShowRoute()
@@ -119,12 +132,10 @@ void CPTZPatrolTab::ShowRoute()
     table.setCurrentIndex(table.GetIndex(0, ButtonColumn));
 }
 
-void CPTZPatrolTab::ShowChange(bool wasTaken, int row)
+void CPTZPatrolTab::ChangeRoute(CPTZCommandHelper::Work change, int row)
 {
-    RefreshPatrolTable();
-    m_pTreeViewPatrol->setCurrentIndex(m_pTreeViewPatrol->GetIndex(row, ButtonColumn));
-    if (wasTaken)
-        emit SignalRunsEnded();
+    m_commands.Send(std::move(change), &CPTZHeadState::ResetRunningStates);
+    RefreshPatrolTable(row);
 }
 
 bool CPTZPatrolTab::IsPointRow(int row) const
@@ -145,16 +156,14 @@ void CPTZPatrolTab::OnPatrolTableClicked(const QModelIndex& index)
 void CPTZPatrolTab::AddPatrolPoint()
 {
     if (!m_route) // the table is empty, but the route may not be: its first point would be replaced
-        RefreshPatrolTable();
-    if (!m_route)
-        return;
+        return RefreshPatrolTable();
     if (m_route->IsFull()) {
         return Modexa::Notices().ShowFailure(
             QObject::tr("The total patrol path number has already achieved maximum."), &m_panel);
     }
     const CPatrolRoute route = *m_route;
     if (const std::optional<PatrolPoint> point = EditPatrolPoint(tr("Add patrol point"), std::nullopt))
-        ShowChange(route.Append(*point), int(route.GetPoints().size()));
+        ChangeRoute([=](CPTZErrand& errand) { return route.Append(errand, *point); }, int(route.GetPoints().size()));
 }
 
 void CPTZPatrolTab::ModifyPatrolPoint(int row)
@@ -163,27 +172,28 @@ void CPTZPatrolTab::ModifyPatrolPoint(int row)
         return;
     const CPatrolRoute route = *m_route;
     if (const std::optional<PatrolPoint> point = EditPatrolPoint(tr("Modify patrol point"), route.GetPoints()[row]))
-        ShowChange(route.Modify(row, *point), row);
+        ChangeRoute([=](CPTZErrand& errand) { return route.Modify(errand, row, *point); }, row);
 }
 
 void CPTZPatrolTab::DeletePatrolPoint(int row)
 {
-    ShowChange(m_route->Delete(row), row);
+    ChangeRoute([route = *m_route, row](CPTZErrand& errand) { return route.Delete(errand, row); }, row);
 }
 
 std::optional<PatrolPoint> CPTZPatrolTab::EditPatrolPoint(const QString& title, const std::optional<PatrolPoint>& point)
 {
-    CPatrolPointDlg dialog(&m_panel, m_ability);
-    dialog.SetTitle(title);
-    MoveBesidePanel(dialog);
+    auto* dialog = new CPatrolPointDlg(&m_panel, m_ability);
+    dialog->SetTitle(title);
+    MoveBesidePanel(*dialog);
     QList<int> presets = m_presets.GetPatrolPresets();
     if (point && !presets.contains(point->preset))
         presets.prepend(point->preset);
     for (const int preset : std::as_const(presets))
-        dialog.OfferPreset(preset, m_presets.GetName(preset));
+        dialog->OfferPreset(preset, m_presets.GetName(preset));
     if (point)
-        dialog.SetPoint(*point);
-    if (dialog.exec() != QDialog::Accepted)
-        return std::nullopt;
-    return dialog.GetPoint();
+        dialog->SetPoint(*point);
+    std::optional<PatrolPoint> edited;
+    connect(dialog, &QDialog::accepted, dialog, [&] { edited = dialog->GetPoint(); });
+    SentrelGUIToolkit::RunAndDelete(dialog);
+    return edited;
 }

@@ -3,6 +3,8 @@
 #include "SentrelPlayWindow/ptz/PatrolRoute.h"
 #include "SentrelPlayWindow/ptz/PTZTab.h"
 
+#include <functional>
+
 class CPTZPresetTab;
 class QComboBox;
 
@@ -19,7 +21,8 @@ public:
 
     // After a change of the camera; empties the table and reads nothing.
     void FillPatrolRoutes(const CapabilitySet::Patrol& ability);
-    void RefreshPatrolTable();
+    // The table is empty until the camera has answered; then that row is the current one.
+    void RefreshPatrolTable(int currentRow = 0);
     bool RunRoute(int route);
 
 private:
@@ -31,7 +34,7 @@ private:
     void ModifyPatrolPoint(int row);
     void DeletePatrolPoint(int row);
     std::optional<PatrolPoint> EditPatrolPoint(const QString& title, const std::optional<PatrolPoint>& point);
-    void ShowChange(bool wasTaken, int row);
+    void ChangeRoute(std::function<bool(CPTZErrand&)> change, int row);
     bool IsPointRow(int row) const;
     int GetRoute() const;
 
@@ -41,4 +44,5 @@ private:
     SentrelGUIToolkit::CTableWidget* m_pTreeViewPatrol;
     CapabilitySet::Patrol m_ability;
     std::optional<CPatrolRoute> m_route; // nothing while it is not known what the camera holds
+    unsigned m_reading = 0; // the number of the last one; only its answer counts
 };

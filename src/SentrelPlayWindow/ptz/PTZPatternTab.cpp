@@ -19,7 +19,7 @@ CPTZPatternTab::CPTZPatternTab(CPTZCommandHelper& commands, QWidget& panel)
     connect(m_ui->btnClearCurrentPattern, &QToolButton::clicked, this,
         [this] { SendForSelected(TALV_PTZ_DELETE_PATTERN); });
     connect(m_ui->btnClearAllPattern, &QToolButton::clicked, this,
-        [this] { m_commands.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); });
+        [this] { m_commands.Send([](CPTZErrand& errand) { return errand.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); }); });
 }
 
 CPTZPatternTab::~CPTZPatternTab() = default;
@@ -38,8 +38,8 @@ void CPTZPatternTab::UpdatePatternCapability(const CapabilitySet::Pattern& abili
 
 void CPTZPatternTab::UpdatePatternButtons()
 {
-    const bool records = m_commands.IsPatternRecording();
-    const bool runs = !records && m_commands.IsPatternRunning();
+    const bool records = m_commands.GetState().IsPatternRecording();
+    const bool runs = !records && m_commands.GetState().IsPatternRunning();
     m_ui->m_pBtnPatternRun->setEnabled(!records && !runs);
     m_ui->m_pBtnPatternStop->setEnabled(runs);
     m_ui->m_pBtnPatternStart->setEnabled(!records && !runs);
@@ -49,40 +49,42 @@ void CPTZPatternTab::UpdatePatternButtons()
     m_ui->btnClearAllPattern->setEnabled(!records);
 }
 
-bool CPTZPatternTab::SendForSelected(unsigned command)
+bool CPTZPatternTab::SendForSelected(unsigned command, CPTZCommandHelper::Taken taken)
 {
-    return m_commands.TrackEx(command, m_ui->combPatternID->currentData().toInt());
+    const int pattern = m_ui->combPatternID->currentData().toInt();
+    return m_commands.Send([=](CPTZErrand& errand) { return errand.TrackEx(command, pattern); }, std::move(taken));
 }
 
 // Recording
 
 void CPTZPatternTab::OnClickBtnPatternStart()
 {
-    if (!SendForSelected(TALV_PTZ_RECORD_PATTERN))
-        return;
-    m_commands.SetPatternRecording(true);
-    UpdatePatternButtons();
-    emit SignalRunsEnded();
+    SendForSelected(TALV_PTZ_RECORD_PATTERN, [](const CPTZHeadState& state) {
+        state.SetPatternRecording(true);
+        state.ResetRunningStates();
+    });
 }
 
 void CPTZPatternTab::OnClickBtnPatternEnd()
 {
-    if (!SendForSelected(TALV_PTZ_END_PATTERN_RECORDING))
-        return;
-    m_commands.SetPatternRecording(false);
-    UpdatePatternButtons();
+    SendForSelected(TALV_PTZ_END_PATTERN_RECORDING, [](const CPTZHeadState& state) { state.SetPatternRecording(false); });
 }
 
 // Running
 
+static void RememberRun(const CPTZHeadState& state)
+{
+    state.SetPatternRunning(true);
+}
+
 bool CPTZPatternTab::RunPattern()
 {
-    return MayRun() && ShowStart(m_commands.Track(TALV_PTZ_RUN_PATTERN));
+    return MayRun() && m_commands.Send([](CPTZErrand& errand) { return errand.Track(TALV_PTZ_RUN_PATTERN); }, RememberRun);
 }
 
 bool CPTZPatternTab::RunSelectedPattern()
 {
-    return ShowStart(SendForSelected(TALV_PTZ_RUN_PATTERN));
+    return SendForSelected(TALV_PTZ_RUN_PATTERN, RememberRun);
 }
 
 void CPTZPatternTab::OnClickBtnPatternRun()
@@ -93,30 +95,14 @@ void CPTZPatternTab::OnClickBtnPatternRun()
 
 bool CPTZPatternTab::MayRun()
 {
-    if (!m_commands.IsPatternRecording())
+    if (!m_commands.GetState().IsPatternRecording())
         return true;
     Modexa::Notices().ShowMessageInfo(tr("Information"), tr("Please stop recording pattern!"), &m_panel);
     return false;
 }
 
-bool CPTZPatternTab::ShowStart(bool hasStarted)
-{
-    if (hasStarted) {
-        m_commands.SetPatternRunning(true);
-        UpdatePatternButtons();
-        emit SignalPatternStarted();
-    }
-    return hasStarted;
-}
-
 void CPTZPatternTab::OnStopRunPattern()
 {
-    if (m_commands.Track(TALV_PTZ_STOP_PATTERN))
-        EndRunningState();
-}
-
-void CPTZPatternTab::EndRunningState()
-{
-    m_commands.SetPatternRunning(false);
-    UpdatePatternButtons();
+    m_commands.Send([](CPTZErrand& errand) { return errand.Track(TALV_PTZ_STOP_PATTERN); },
+        [](const CPTZHeadState& state) { state.SetPatternRunning(false); });
 }

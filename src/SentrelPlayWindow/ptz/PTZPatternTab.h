@@ -2,7 +2,10 @@
 
 #include "SentrelPlayWindow/ptz/PTZTab.h"
 
+#include <functional>
 #include <memory>
+
+class CPTZHeadState;
 
 namespace Ui {
 class CPTZPatternTab;
@@ -21,10 +24,6 @@ public:
 
     bool RunPattern(); // the camera's first; refused while one is recorded
     bool RunSelectedPattern();
-    void EndRunningState(); // sends nothing
-
-signals:
-    void SignalPatternStarted();
 
 private:
     void OnClickBtnPatternStart();
@@ -32,8 +31,7 @@ private:
     void OnClickBtnPatternRun();
     void OnStopRunPattern();
     bool MayRun();
-    bool ShowStart(bool hasStarted);
-    bool SendForSelected(unsigned command);
+    bool SendForSelected(unsigned command, std::function<void(const CPTZHeadState&)> taken = {});
 
     const std::unique_ptr<Ui::CPTZPatternTab> m_ui;
 };

@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/ptz/PTZPresetTab.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Modal.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "SentrelPlayWindow/ptz/InputPresetInfoDlg.h"
@@ -23,6 +24,27 @@ bool IsUsuallySpecial(int preset)
     return (preset >= 33 && preset <= 44) || (preset >= 92 && preset <= 105);
 }
 
+int CountPresets(const CapabilitySet::Preset& ability)
+{
+    if (!ability.nameLen.valid || !ability.presetNum.valid)
+        return UsualPresetCount;
+    return int(std::min<unsigned>(ability.presetNum.max, TALV_MAX_PRESETS));
+}
+
+CPTZCommandHelper::Work PresetCommand(unsigned command, int preset)
+{
+    return [=](CPTZErrand& errand) { return errand.Preset(command, unsigned(preset)); };
+}
+
+CPTZCommandHelper::Work NameCommand(int preset, const QString& name)
+{
+    TALV_PRESET_NAME record{sizeof record, std::uint16_t(preset % TALV_MAX_PRESETS), 0, {}};
+    // The decoder holds back a character that the end of the field has cut.
+    const QString fitting = QStringDecoder(QStringDecoder::Utf8).decode(name.toUtf8().left(sizeof record.name));
+    std::ranges::copy(fitting.toUtf8(), record.name);
+    return [record](CPTZErrand& errand) { return errand.SetPresetName(&record, 1); };
+}
+
 } // namespace
 
 CPTZPresetTab::CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel)
@@ -35,7 +57,7 @@ CPTZPresetTab::CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel)
     m_pTreeViewPreset->SetHeaderLabel(NumberColumn, tr("No."));
     m_pTreeViewPreset->SetHeaderLabel(NameColumn, tr("Name"));
     m_pTreeViewPreset->setColumnWidth(NumberColumn, NumberWidth);
-    FillPresetTable({});
+    FillPresetTable({}, {});
 
     connect(ui.m_pBtnPresetRun, &QToolButton::clicked, this, [this] {
         if (const int preset = GetCurrentPreset())
@@ -47,18 +69,14 @@ CPTZPresetTab::CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel)
         [this](const QModelIndex& index) { GotoPreset(index.row() + 1); });
 }
 
-void CPTZPresetTab::FillPresetTable(const CapabilitySet::Preset& ability)
+void CPTZPresetTab::FillPresetTable(const CapabilitySet::Preset& ability, const QStringList& deviceNames)
 {
     m_ability = ability;
-    const int count = KeepsNames() && ability.presetNum.valid
-        ? int(std::min<unsigned>(ability.presetNum.max, TALV_MAX_PRESETS))
-        : UsualPresetCount;
-    ReadDeviceNames(count);
-
+    m_deviceNames = deviceNames;
     m_pTreeViewPreset->Clear();
-    for (int row = 0; row < count; ++row) {
+    for (int row = 0; row < CountPresets(ability); ++row) {
         const int preset = row + 1;
-        const QString name = KeepsNames() ? m_deviceNames[row] : m_commands.GetLocalPresetName(preset);
+        const QString name = KeepsNames() ? m_deviceNames.value(row) : m_commands.GetState().GetLocalPresetName(preset);
         m_pTreeViewPreset->AddBottomLevelItem();
         m_pTreeViewPreset->SetText(row, NumberColumn, QString::asprintf("%02d", preset));
         m_pTreeViewPreset->SetText(row, NameColumn, OrDefault(name, preset));
@@ -66,20 +84,21 @@ void CPTZPresetTab::FillPresetTable(const CapabilitySet::Preset& ability)
     m_pTreeViewPreset->setCurrentIndex(m_pTreeViewPreset->GetIndex(0, NumberColumn));
 }
 
-void CPTZPresetTab::ReadDeviceNames(int count)
+QStringList CPTZPresetTab::ReadDeviceNames(CPTZErrand& errand, const CapabilitySet::Preset& ability)
 {
-    m_deviceNames = QStringList(count);
+    const int count = CountPresets(ability);
     std::vector<TALV_PRESET_NAME> records(count);
-    if (!KeepsNames() || !m_commands.GetPresetName(records.data(), count))
-        return;
-    std::ranges::transform(records, m_deviceNames.begin(), [](const TALV_PRESET_NAME& record) {
-        return QString::fromUtf8(record.name, qsizetype(qstrnlen(record.name, sizeof record.name)));
-    });
+    QStringList names;
+    if (ability.nameLen.valid && errand.GetPresetName(records.data(), count)) {
+        for (const TALV_PRESET_NAME& record : records)
+            names << QString::fromUtf8(record.name, qsizetype(qstrnlen(record.name, sizeof record.name)));
+    }
+    return names;
 }
 
 void CPTZPresetTab::ShowLocalName(int preset)
 {
-    m_pTreeViewPreset->SetText(preset - 1, NameColumn, OrDefault(m_commands.GetLocalPresetName(preset), preset));
+    m_pTreeViewPreset->SetText(preset - 1, NameColumn, OrDefault(m_commands.GetState().GetLocalPresetName(preset), preset));
 }
 
 QString CPTZPresetTab::OrDefault(const QString& name, int preset)
@@ -110,10 +129,7 @@ int CPTZPresetTab::GetCurrentPreset() const
 
 bool CPTZPresetTab::GotoPreset(int preset)
 {
-    if (!m_commands.Preset(TALV_PTZ_GOTO_PRESET, unsigned(preset)))
-        return false;
-    emit SignalRunsEnded();
-    return true;
+    return m_commands.Send(PresetCommand(TALV_PTZ_GOTO_PRESET, preset), &CPTZHeadState::ResetRunningStates);
 }
 
 void CPTZPresetTab::OnClickBtnPresetEdit()
@@ -121,46 +137,43 @@ void CPTZPresetTab::OnClickBtnPresetEdit()
     const int preset = GetCurrentPreset();
     if (preset == 0)
         return;
-    const QString name = m_commands.GetLocalPresetName(preset);
-    CInputPresetInfoDlg dialog(&m_panel);
-    MoveBesidePanel(dialog);
-    dialog.SetTitle(name.isEmpty() ? tr("Add Preset") : tr("Modify Preset"));
+    const QString name = m_commands.GetState().GetLocalPresetName(preset);
+    auto* dialog = new CInputPresetInfoDlg(&m_panel);
+    MoveBesidePanel(*dialog);
+    dialog->SetTitle(name.isEmpty() ? tr("Add Preset") : tr("Modify Preset"));
     if (KeepsNames() && m_ability.nameLen.max != 0)
-        dialog.SetNameMaxLength(int(std::min<std::size_t>(m_ability.nameLen.max, sizeof(TALV_PRESET_NAME::name))));
-    dialog.SetName(name.isEmpty() ? m_deviceNames[preset - 1] : name);
-    connect(&dialog, &CInputPresetInfoDlg::ClickedOKSig, this,
-        [this, preset](const QString& typed, const QPoint& field) { OnSavePresetData(preset, typed, field); });
-    connect(this, &CPTZPresetTab::ClosePresetDlg, &dialog, &QDialog::accept);
-    dialog.exec();
+        dialog->SetNameMaxLength(int(std::min<std::size_t>(m_ability.nameLen.max, sizeof(TALV_PRESET_NAME::name))));
+    dialog->SetName(name.isEmpty() ? m_deviceNames.value(preset - 1) : name);
+    connect(dialog, &CInputPresetInfoDlg::ClickedOKSig, this,
+        [=, this](const QString& typed, const QPoint& field) { OnSavePresetData(*dialog, preset, typed, field); });
+    RunAndDelete(dialog);
 }
 
-void CPTZPresetTab::OnSavePresetData(int preset, const QString& name, const QPoint& field)
+// The dialog stays until the camera has taken the preset. Closing it before that takes nothing back.
+void CPTZPresetTab::OnSavePresetData(CInputPresetInfoDlg& dialog, int preset, const QString& name, const QPoint& field)
 {
     for (int other = 1; other <= m_pTreeViewPreset->TopLevelItemCount(); ++other) {
         if (other != preset && GetName(other) == name)
             return CToolTip::ShowText(field, tr("This preset name already exist."));
     }
-    if (!(KeepsNames() ? SendName(preset, name) : m_commands.Preset(TALV_PTZ_SET_PRESET, unsigned(preset))))
-        return;
-    KeepName(preset, name);
-    emit ClosePresetDlg();
+    const auto taken = [=, open = QPointer(&dialog), panel = QPointer(&m_panel)](const CPTZHeadState& state) {
+        KeepName(state, preset, name, panel);
+        if (open)
+            open->accept();
+    };
+    const auto refused = [open = QPointer(&dialog)] {
+        if (open)
+            open->SetBusy(false);
+    };
+    dialog.SetBusy(m_commands.Send(
+        KeepsNames() ? NameCommand(preset, name) : PresetCommand(TALV_PTZ_SET_PRESET, preset), taken, refused));
 }
 
-bool CPTZPresetTab::SendName(int preset, const QString& name)
+void CPTZPresetTab::KeepName(const CPTZHeadState& state, int preset, const QString& name, QWidget* panel)
 {
-    TALV_PRESET_NAME record{sizeof record, std::uint16_t(preset % TALV_MAX_PRESETS), 0, {}};
-    // The decoder holds back a character that the end of the field has cut.
-    const QString fitting = QStringDecoder(QStringDecoder::Utf8).decode(name.toUtf8().left(sizeof record.name));
-    std::ranges::copy(fitting.toUtf8(), record.name);
-    return m_commands.SetPresetName(&record, 1);
-}
-
-void CPTZPresetTab::KeepName(int preset, const QString& name)
-{
-    if (!m_commands.SetLocalPresetName(name, preset))
-        Modexa::ShowLastFailure(name, tr("The name of the preset could not be saved."), &m_panel);
-    emit SignalRunsEnded();
-    emit SignalNameChanged(preset);
+    if (!state.SetLocalPresetName(name, preset))
+        Modexa::ShowLastFailure(name, tr("The name of the preset could not be saved."), panel);
+    state.ResetRunningStates();
 }
 
 void CPTZPresetTab::OnClickBtnPresetRemove()
@@ -169,9 +182,12 @@ void CPTZPresetTab::OnClickBtnPresetRemove()
     if (preset == 0
         || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0)
         return;
-    if (!m_commands.Preset(TALV_PTZ_CLEAR_PRESET, unsigned(preset)))
-        return Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
-            tr("Delete preset failed: ") + GetName(preset), &m_panel);
-    KeepName(preset, OrDefault({}, preset));
-    Modexa::Notices().ShowSuccess(tr("Delete preset success."), &m_panel);
+    const QPointer panel(&m_panel);
+    const auto taken = [preset, panel](const CPTZHeadState& state) {
+        KeepName(state, preset, OrDefault({}, preset), panel);
+        Modexa::Notices().ShowSuccess(tr("Delete preset success."), panel);
+    };
+    m_commands.Send(PresetCommand(TALV_PTZ_CLEAR_PRESET, preset), taken, [name = GetName(preset), panel] {
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Delete preset failed: ") + name, panel);
+    });
 }

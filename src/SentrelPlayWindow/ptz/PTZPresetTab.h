@@ -2,6 +2,10 @@
 
 #include "SentrelPlayWindow/ptz/PTZTab.h"
 
+class CInputPresetInfoDlg;
+class CPTZErrand;
+class CPTZHeadState;
+
 namespace SentrelGUIToolkit {
 class CTableWidget;
 }
@@ -13,8 +17,9 @@ class CPTZPresetTab : public CPTZTab {
 public:
     CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel);
 
-    // After a change of the camera; reads the names from one that keeps them.
-    void FillPresetTable(const CapabilitySet::Preset& ability);
+    // From preset 1; none from a camera that keeps none. Waits for the device.
+    static QStringList ReadDeviceNames(CPTZErrand& errand, const CapabilitySet::Preset& ability);
+    void FillPresetTable(const CapabilitySet::Preset& ability, const QStringList& deviceNames);
     void ShowLocalName(int preset);
     bool GotoPreset(int preset);
 
@@ -22,17 +27,11 @@ public:
     // All but those with a meaning of their own.
     QList<int> GetPatrolPresets() const;
 
-signals:
-    void SignalNameChanged(int preset);
-    void ClosePresetDlg();
-
 private:
     void OnClickBtnPresetEdit();
-    void OnSavePresetData(int preset, const QString& name, const QPoint& field);
+    void OnSavePresetData(CInputPresetInfoDlg& dialog, int preset, const QString& name, const QPoint& field);
     void OnClickBtnPresetRemove();
-    void ReadDeviceNames(int count);
-    bool SendName(int preset, const QString& name);
-    void KeepName(int preset, const QString& name);
+    static void KeepName(const CPTZHeadState& state, int preset, const QString& name, QWidget* panel);
     int GetCurrentPreset() const; // 0: none
     bool KeepsNames() const { return m_ability.nameLen.valid; }
     static QString OrDefault(const QString& name, int preset);

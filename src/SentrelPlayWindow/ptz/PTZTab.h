@@ -11,10 +11,6 @@ class QDialog;
 class CPTZTab : public QWidget {
     Q_OBJECT
 
-signals:
-    // The camera has been told something that ends its auto pan and its pattern.
-    void SignalRunsEnded();
-
 protected:
     CPTZTab(CPTZCommandHelper& commands, QWidget& panel);
 

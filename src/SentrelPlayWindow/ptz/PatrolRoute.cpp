@@ -1,25 +1,24 @@
 #include "SentrelPlayWindow/ptz/PatrolRoute.h"
 
-#include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
+#include "SentrelPlayWindow/ptz/PTZErrand.h"
 
-CPatrolRoute::CPatrolRoute(CPTZCommandHelper& commands, int route)
-    : m_commands(&commands)
-    , m_route(route)
+CPatrolRoute::CPatrolRoute(int route)
+    : m_route(route)
 {
 }
 
-std::optional<CPatrolRoute> CPatrolRoute::Read(CPTZCommandHelper& commands, int route, bool fishEye)
+std::optional<CPatrolRoute> CPatrolRoute::Read(CPTZErrand& errand, int route, bool fishEye)
 {
-    CPatrolRoute result(commands, route);
-    if (fishEye ? result.ReadFishEyePoints() : result.ReadPoints())
+    CPatrolRoute result(route);
+    if (fishEye ? result.ReadFishEyePoints(errand) : result.ReadPoints(errand))
         return result;
     return std::nullopt;
 }
 
-bool CPatrolRoute::ReadPoints()
+bool CPatrolRoute::ReadPoints(CPTZErrand& errand)
 {
     TALV_CRUISE_RET record{};
-    if (!m_commands->GetCruise(m_route, &record))
+    if (!errand.GetCruise(m_route, &record))
         return false;
     for (int place = 0; place < TALV_MAX_POINTS && !record.points[place].IsEnd(); ++place) {
         const TALV_CRUISE_POINT& point = record.points[place];
@@ -30,10 +29,10 @@ bool CPatrolRoute::ReadPoints()
 }
 
 // Paths and presets count from 0 there.
-bool CPatrolRoute::ReadFishEyePoints()
+bool CPatrolRoute::ReadFishEyePoints(CPTZErrand& errand)
 {
     std::vector<Livora::FishEyeCruisePathInfo> paths;
-    if (!m_commands->GetAllCruisePaths(paths))
+    if (!errand.GetAllCruisePaths(paths))
         return false;
     const auto path = std::ranges::find(paths, m_route - 1, &Livora::FishEyeCruisePathInfo::path);
     if (path == paths.end())
@@ -51,64 +50,64 @@ bool CPatrolRoute::IsFull() const
     return std::ssize(m_points) >= TALV_MAX_POINTS;
 }
 
-bool CPatrolRoute::Append(PatrolPoint point) const
+bool CPatrolRoute::Append(CPTZErrand& errand, PatrolPoint point) const
 {
     point.number = m_points.empty() ? 1 : m_points.back().number + 1;
     if (point.number > TALV_MAX_POINTS) { // the free numbers lie in gaps
         std::size_t place = 0;
         while (place < m_points.size() && m_points[place].number == int(place) + 1)
             ++place;
-        point.number = MoveUp(place, int(place) + 1);
+        point.number = MoveUp(errand, place, int(place) + 1);
     }
-    return point.number <= TALV_MAX_POINTS && Insert(point);
+    return point.number <= TALV_MAX_POINTS && Insert(errand, point);
 }
 
-bool CPatrolRoute::Modify(std::size_t place, PatrolPoint point) const
+bool CPatrolRoute::Modify(CPTZErrand& errand, std::size_t place, PatrolPoint point) const
 {
     point.number = m_points[place].number;
-    return SetPatrolPoint(point);
+    return SetPatrolPoint(errand, point);
 }
 
-bool CPatrolRoute::Delete(std::size_t place) const
+bool CPatrolRoute::Delete(CPTZErrand& errand, std::size_t place) const
 {
-    if (!Erase(m_points[place]))
+    if (!Erase(errand, m_points[place]))
         return false;
-    MoveUp(place + 1, m_points[place].number);
+    MoveUp(errand, place + 1, m_points[place].number);
     return true;
 }
 
 // Gives the points from this place on the numbers from this one on, and answers the first free one behind them.
 // A point that can't be deleted stays where it is, with all behind it; one that can't be written costs only itself.
-int CPatrolRoute::MoveUp(std::size_t place, int number) const
+int CPatrolRoute::MoveUp(CPTZErrand& errand, std::size_t place, int number) const
 {
     std::size_t end = place;
-    while (end < m_points.size() && Erase(m_points[end]))
+    while (end < m_points.size() && Erase(errand, m_points[end]))
         ++end;
     for (; place < end; ++place) {
         PatrolPoint point = m_points[place];
         point.number = number;
-        if (Insert(point))
+        if (Insert(errand, point))
             ++number;
     }
     return end == m_points.size() ? number : m_points.back().number + 1;
 }
 
-bool CPatrolRoute::SetPatrolPoint(const PatrolPoint& point) const
+bool CPatrolRoute::SetPatrolPoint(CPTZErrand& errand, const PatrolPoint& point) const
 {
-    return m_commands->Cruise(TALV_PTZ_POINT_PRESET, m_route, point.number, point.preset)
-        && m_commands->Cruise(TALV_PTZ_POINT_DWELL, m_route, point.number, point.dwell)
-        && m_commands->Cruise(TALV_PTZ_POINT_SPEED, m_route, point.number, point.speed);
+    return errand.Cruise(TALV_PTZ_POINT_PRESET, m_route, point.number, point.preset)
+        && errand.Cruise(TALV_PTZ_POINT_DWELL, m_route, point.number, point.dwell)
+        && errand.Cruise(TALV_PTZ_POINT_SPEED, m_route, point.number, point.speed);
 }
 
-bool CPatrolRoute::Insert(const PatrolPoint& point) const
+bool CPatrolRoute::Insert(CPTZErrand& errand, const PatrolPoint& point) const
 {
-    if (!m_commands->Cruise(TALV_PTZ_BEFORE_POINT, m_route, point.number, point.preset) || !SetPatrolPoint(point))
+    if (!errand.Cruise(TALV_PTZ_BEFORE_POINT, m_route, point.number, point.preset) || !SetPatrolPoint(errand, point))
         return false;
-    m_commands->Cruise(TALV_PTZ_AFTER_POINT, m_route, point.number, point.preset); // the point stands without it
+    errand.Cruise(TALV_PTZ_AFTER_POINT, m_route, point.number, point.preset); // the point stands without it
     return true;
 }
 
-bool CPatrolRoute::Erase(const PatrolPoint& point) const
+bool CPatrolRoute::Erase(CPTZErrand& errand, const PatrolPoint& point) const
 {
-    return m_commands->Cruise(TALV_PTZ_DELETE_POINT, m_route, point.number, 1);
+    return errand.Cruise(TALV_PTZ_DELETE_POINT, m_route, point.number, 1);
 }

@@ -24,6 +24,7 @@
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
+#include "SentrelPlayWindow/ptz/PTZCommandQueue.h"
 #include "ui/Base/ClientPropertyMgr.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/MainWindow/ClientRestoreMgr.h"
@@ -270,6 +271,9 @@ void CSentrelApplication::UnInit()
     if (auto* controller = Modexa::FindController())
         controller->StopAlarmListening();
     m_gui.Uninit();
+    // The stop of a camera that was turning needs its device, which is logged out next.
+    constexpr std::chrono::seconds PtzPatience(15);
+    CPTZCommandQueue::WaitUntilDone(PtzPatience);
     m_webServer.Uninit();
     // No task may run code of a plug-in or an observer that goes next.
     CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Stop();

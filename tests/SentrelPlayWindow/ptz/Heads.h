@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fixtures/client/Client.h"
+#include "SentrelPlayWindow/ptz/PTZCommandQueue.h"
 #include "SentrelPlayWindow/ptz/PTZControlWnd.h"
 
 #include <QRegularExpression>
@@ -28,10 +29,25 @@ inline sentrel::ICamera* Camera(const char* name)
     FailAtOnce("There is no such camera.");
 }
 
+// The cameras have answered all commands and questions, and the panels have followed.
+inline void AwaitAnswers()
+{
+    if (!CPTZCommandQueue::WaitUntilDone(std::chrono::seconds(30)))
+        FailAtOnce("A camera has not answered.");
+    QCoreApplication::processEvents();
+}
+
+inline void ClickAndWait(QWidget& window, const char* button)
+{
+    Click(window, button);
+    AwaitAnswers();
+}
+
 // The commands since the last call, each with its three values: "21:0,4,0 21:1,4,0".
 inline QString TakeCommands()
 {
     static const QRegularExpression call(R"( Ptz \D*(\d+) .*with (\S+) (\S+) (\S+))");
+    AwaitAnswers();
     QStringList commands;
     for (const QString& line : SiteCalls("Ptz")) {
         if (const QRegularExpressionMatch match = call.match(line); match.hasMatch())
@@ -43,6 +59,7 @@ inline QString TakeCommands()
 
 inline bool IsAnyMoving()
 {
+    AwaitAnswers();
     return Site("state Yard").contains("moving");
 }
 

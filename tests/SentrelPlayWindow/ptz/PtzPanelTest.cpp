@@ -36,7 +36,11 @@ struct Desk : CPTZControlDialog {
     }
 
     QAbstractButton& Button(const char* name) { return Find<QAbstractButton>(panel, name); }
-    void Open(Tab tab) { Find<QTabWidget>(panel, "m_pTabWidget").setCurrentIndex(tab); }
+    void Open(Tab tab)
+    {
+        Find<QTabWidget>(panel, "m_pTabWidget").setCurrentIndex(tab);
+        AwaitAnswers();
+    }
 
     QString Name(int preset) const { return presets.GetIndex(preset - 1, 1).data().toString(); }
     void Choose(int preset) { presets.setCurrentIndex(presets.GetIndex(preset - 1, 0)); }
@@ -49,10 +53,11 @@ struct Desk : CPTZControlDialog {
         InDialog<CInputPresetInfoDlg>([&](CInputPresetInfoDlg& dialog) {
             dialog.SetName(name);
             QTest::keyClick(&Find(dialog, "m_pEditName"), Qt::Key_Enter, Qt::KeypadModifier);
+            AwaitAnswers();
             isClosed = !dialog.isVisible();
             tip = TakeTip();
         });
-        Click(panel, "m_pBtnPresetEdit");
+        ClickAndWait(panel, "m_pBtnPresetEdit");
         return isClosed;
     }
 
@@ -70,6 +75,7 @@ struct Desk : CPTZControlDialog {
         patrol.scrollTo(patrol.GetIndex(row, column));
         QTest::mouseClick(
             patrol.viewport(), Qt::LeftButton, {}, patrol.visualRect(patrol.GetIndex(row, column)).center());
+        AwaitAnswers();
     }
 
     Panel& panel = *GetPanel();
@@ -157,7 +163,8 @@ private slots:
             return desk.panel.DoPtzControl(type, false, -1, speed);
         };
         Refuse("call=Ptz times=1");
-        QVERIFY(!start(Panel::Up, 2));
+        QVERIFY(start(Panel::Up, 2));
+        AwaitAnswers();
         QVERIFY(TakeNotice().contains(
             QRegularExpression("Dome.*controls PTZ failed", QRegularExpression::DotMatchesEverythingOption)));
         QVERIFY(TakeOperationLog().empty());
@@ -205,8 +212,10 @@ private slots:
             SignIn("root");
         } else if (how == "stop refused") {
             panel->DoPtzControl(Panel::FocusFar, true, -1, -1);
-            Refuse("call=Ptz times=2");
-            QVERIFY(!panel->DoPtzControl(Panel::Up, true, -1, -1));
+            AwaitAnswers();
+            Refuse("call=Ptz times=4");
+            panel->DoPtzControl(Panel::Up, true, -1, -1);
+            panel.reset(); // the repetitions need no panel
         } else {
             QVERIFY(Groups().RemoveCamera(Camera("Dome")->GetID()));
             panel->SetCamera(nullptr);
@@ -214,6 +223,89 @@ private slots:
         QTRY_VERIFY(!IsAnyMoving());
         const QString sent = TakeCommands();
         QVERIFY2(sent.contains("24:1") && sent.contains("14:1"), qPrintable(sent));
+    }
+
+    // Whatever waited for the device here would never return.
+    void silentDeviceHoldsNothingUp()
+    {
+        StoreRoute({1, 2});
+        Desk desk;
+        desk.Open(PatrolTab);
+        Site("slow Yard 600000");
+        QTest::mouseClick(
+            desk.patrol.viewport(), Qt::LeftButton, {}, desk.patrol.visualRect(desk.patrol.GetIndex(0, 0)).center());
+        QCOMPARE(desk.patrol.TopLevelItemCount(), 0); // no second change of points that are being renumbered
+        for (const char* name : {"m_pBtnUp", "m_pBtnMiddle", "m_pBtnKeyFocus", "m_pBtnPatrolRun"})
+            Click(desk, name);
+        desk.panel.SetCamera(Camera("Head"));
+        QVERIFY(desk.Button("m_pBtnUp").isEnabled() && !desk.presets.isEnabled());
+        Site("offline Yard");
+        AwaitAnswers();
+        QVERIFY(TakeNotice().contains("Dome") && desk.presets.isEnabled());
+        QVERIFY(TakeOperationLog().empty());
+    }
+
+    void slowCameraDoesNotWanderOffAfterTheRelease()
+    {
+        Desk desk;
+        Site("slow Yard 1100");
+        Click(desk, "m_pBtnLight");
+        for (const char* name : {"m_pBtnUp", "m_pBtnLeft", "m_pBtnFocusDistanceAdd"})
+            Click(desk, name);
+        QTest::mousePress(&desk.Button("m_pBtnRight"), Qt::LeftButton);
+        QTRY_VERIFY(desk.Button("m_pBtnLight").isChecked());
+        Site("slow Yard 0");
+        QCOMPARE(TakeCommands(), "2:0,4,0 24:0,4,0");
+        QCOMPARE(TakeOperationLog().size(), 2U);
+    }
+
+    void lateAnswersBelongToWhoAsked()
+    {
+        AddAccount("Otto", sentrel::UserRole::Operator);
+        Desk desk("Head");
+        Site("slow Yard 300");
+        InDialog<CInputPresetInfoDlg>([&](CInputPresetInfoDlg& dialog) {
+            dialog.SetName("Gate");
+            dialog.ClickedOKBtn();
+            dialog.ClickedOKBtn();
+        });
+        Click(desk, "m_pBtnPresetEdit");
+        Click(desk, "m_pBtnMiddle");
+        desk.panel.SetCamera(Camera("Fixed"));
+        SignIn("Otto");
+        QCOMPARE(TakeCommands(), "8:1,0,0 29:0,4,0");
+        QVERIFY(desk.Name(1) == "Preset 1" && !desk.Button("m_pBtnMiddle").isChecked());
+        const sentrel::IPTZState& head = *Camera("Head")->GetPTZState();
+        QVERIFY(head.GetPresetName(1) == "Gate" && head.IsAutoPanOn());
+        const auto rows = TakeOperationLog();
+        QCOMPARE(rows.size(), 2U);
+        for (const sentrel::OperationLogStruct& row : rows)
+            QCOMPARE(row.UserName + ' ' + row.ElementName, "root " + Camera("Head")->GetName());
+    }
+
+    void stopOfAClosedPanelDoesNotEndTheMoveOfTheNext()
+    {
+        Desk next;
+        auto first = std::make_unique<Desk>();
+        first->panel.DoPtzControl(Panel::Left, false, -1, -1);
+        TakeCommands();
+        Site("slow Yard 200");
+        first->panel.DoPtzControl(Panel::Light, false, -1, -1);
+        first.reset();
+        QCoreApplication::processEvents();
+        next.panel.DoPtzControl(Panel::Up, false, -1, -1);
+        QCOMPARE(TakeCommands(), "2:0,4,0 23:1,4,0 21:0,4,0");
+    }
+
+    void exitWaitsForTheStop()
+    {
+        {
+            Desk desk;
+            Site("slow Yard 300");
+            desk.panel.DoPtzControl(Panel::Left, false, -1, -1);
+        }
+        StopClient();
+        QCOMPARE(site::Execute("calls Ptz ok").text.c_str(), "");
     }
 
     void heldKeyEndsWithTheFocus()
@@ -240,9 +332,9 @@ private slots:
         Desk elsewhere("Head"), second, first;
         for (const char* name : {"m_pBtnLight", "m_pBtnWiper", "m_pBtnMiddle"}) {
             Refuse("call=Ptz times=1");
-            Click(first, name);
+            ClickAndWait(first, name);
             QVERIFY(!first.Button(name).isChecked());
-            Click(first, name);
+            ClickAndWait(first, name);
             QVERIFY(first.Button(name).isChecked() && second.Button(name).isChecked());
             QVERIFY(!elsewhere.Button(name).isChecked());
         }
@@ -253,7 +345,7 @@ private slots:
 
         elsewhere.Take("Dome");
         QVERIFY(elsewhere.Button("m_pBtnLight").isChecked());
-        Click(second, "m_pBtnLight");
+        ClickAndWait(second, "m_pBtnLight");
         QCOMPARE(TakeCommands(), "2:1,4,0");
         QVERIFY(!first.Button("m_pBtnLight").isChecked());
         QVERIFY(second.panel.Position3D(10, 10, 100, 100));
@@ -265,13 +357,13 @@ private slots:
         Desk desk;
         QSignalSpy tracks(&desk.panel, &Panel::SignalOpenManualTrack), positions(&desk.panel, &Panel::SignalOpen3DPos);
         QSignalSpy closings(&desk.panel, &Panel::SignalPTZWndClosed);
-        Click(desk, "m_pBtnManualTrack");
+        ClickAndWait(desk, "m_pBtnManualTrack");
         QVERIFY(desk.panel.ManualTrack(0.5F, 0.5F));
         desk.Take("Head");
         QCOMPARE(QList<QVariantList>(tracks), (QList<QVariantList>{{true}, {false}}));
         QVERIFY(desk.Button("m_pBtnManualTrack").isHidden());
 
-        Click(desk, "m_pBtn3D");
+        ClickAndWait(desk, "m_pBtn3D");
         desk.GetCloseBtn()->click();
         QCOMPARE(QList<QVariantList>(positions), (QList<QVariantList>{{true}, {false}}));
         QCOMPARE(closings.size(), 1);
@@ -284,7 +376,7 @@ private slots:
         QVERIFY(desk.Save(1, "Gate"));
         desk.Take("All");
         for (const char* name : {"m_pBtnUp", "m_pBtnLight", "m_pBtn3D", "m_pBtnPresetRun", "m_pBtnPresetEdit"}) {
-            Click(desk, name);
+            ClickAndWait(desk, name);
             QVERIFY(!desk.Button(name).isChecked());
         }
         QCOMPARE(TakeCommands() + TakeNotice(), "");
@@ -309,7 +401,7 @@ private slots:
         QCOMPARE(second.Name(last), "大门");
         QCOMPARE(Desk(camera).Name(last), "大门");
         Show(desk);
-        Click(desk, "m_pBtnPresetRun");
+        ClickAndWait(desk, "m_pBtnPresetRun");
         QCOMPARE(TakeCommands() + TakeNotice(), QString("39:%1,0,0").arg(last));
         Screenshot(desk, "ptz-presets");
 
@@ -326,14 +418,14 @@ private slots:
 
         TakeCommands();
         AnswerNo("delete");
-        Click(desk, "m_pBtnPresetRemove");
+        ClickAndWait(desk, "m_pBtnPresetRemove");
         QCOMPARE(TakeCommands(), "");
         Refuse("call=Ptz times=1");
         AnswerYes();
-        Click(desk, "m_pBtnPresetRemove");
+        ClickAndWait(desk, "m_pBtnPresetRemove");
         QVERIFY(TakeNotice().contains("Delete preset failed: 大门"));
         AnswerYes();
-        Click(desk, "m_pBtnPresetRemove");
+        ClickAndWait(desk, "m_pBtnPresetRemove");
         QCOMPARE(TakeNotice(), "Delete preset success.");
         QCOMPARE(second.Name(last), QString("Preset %1").arg(last));
     }
@@ -359,7 +451,7 @@ private slots:
             desk.Take("Head");
             QVERIFY(!dialog.isVisible());
         });
-        Click(desk, "m_pBtnPresetEdit");
+        ClickAndWait(desk, "m_pBtnPresetEdit");
         QCOMPARE(TakeCommands(), "");
     }
 
@@ -377,19 +469,19 @@ private slots:
         desk.Open(PatternTab);
         Find<QComboBox>(desk, "combPatternID").setCurrentText("3");
         Screenshot(desk, "ptz-patterns");
-        Click(desk, "m_pBtnPatternRun"); // there is none yet
+        ClickAndWait(desk, "m_pBtnPatternRun"); // there is none yet
         QVERIFY(TakeNotice().contains("controls PTZ failed."));
         QCOMPARE(enabled(), "Run Start");
-        Click(desk, "m_pBtnPatternStart");
+        ClickAndWait(desk, "m_pBtnPatternStart");
         QCOMPARE(enabled(), "End");
         AnswerYes("Please stop recording pattern!");
         QVERIFY(!desk.panel.DoPtzControl(Panel::Pattern, false, -1, -1));
-        Click(desk, "m_pBtnPatternEnd");
-        Click(desk, "m_pBtnPatternRun");
+        ClickAndWait(desk, "m_pBtnPatternEnd");
+        ClickAndWait(desk, "m_pBtnPatternRun");
         QCOMPARE(enabled(), "Stop");
-        Click(desk, "m_pBtnPatternStop");
-        Click(desk, "btnClearCurrentPattern");
-        Click(desk, "btnClearAllPattern");
+        ClickAndWait(desk, "m_pBtnPatternStop");
+        ClickAndWait(desk, "btnClearCurrentPattern");
+        ClickAndWait(desk, "btnClearAllPattern");
         QCOMPARE(enabled(), "Run Start");
         QCOMPARE(TakeCommands(), "36:3,0,0 34:3,0,0 35:3,0,0 36:3,0,0 44:0,0,0 45:3,0,0 46:1,0,0");
         QCOMPARE(TakeOperationLog().size(), 2U);
@@ -425,9 +517,9 @@ private slots:
             Find<QSpinBox>(dialog, "m_pEditSpeed").setValue(9);
             Confirm(dialog);
         });
-        Click(desk, "m_pBtnPatrolEdit");
-        Click(desk, "m_pBtnPatrolRun");
-        Click(desk, "m_pBtnPatrolStop");
+        ClickAndWait(desk, "m_pBtnPatrolEdit");
+        ClickAndWait(desk, "m_pBtnPatrolRun");
+        ClickAndWait(desk, "m_pBtnPatrolStop");
         QCOMPARE(TakeCommands() + TakeNotice(), "30:2,1,5 31:2,1,7 32:2,1,9 37:2,0,0 38:2,0,0");
 
         desk.Take("Head");
@@ -487,7 +579,7 @@ private slots:
         desk.Open(PatrolTab);
         desk.ClickCell(1, 2);
         confirm();
-        Click(desk, "m_pBtnPatrolEdit");
+        ClickAndWait(desk, "m_pBtnPatrolEdit");
         QCOMPARE(TakeCommands(), "30:1,3,3 31:1,3,12 32:1,3,30");
 
         confirm();
@@ -504,13 +596,16 @@ private slots:
         panel.resize(203, 356);
         Show(panel);
         panel.SetCamera(Camera("Dome"));
+        AwaitAnswers();
         auto& tabs = Find<QTabWidget>(panel, "m_pTabWidget");
         QCOMPARE(tabs.count(), 2);
         QVERIFY(!Find(panel, "m_pBtnLight").isVisible() && !Find(panel, "m_pBtnApertureAdd").isVisible());
         tabs.setCurrentIndex(1);
+        AwaitAnswers();
         Screenshot(panel, "ptz-fisheye");
         auto& table = Find<CTableWidget>(panel, "m_pTreeViewPatrol");
         QTest::mouseClick(table.viewport(), Qt::LeftButton, {}, table.visualRect(table.GetIndex(0, 0)).center());
+        AwaitAnswers();
         QCOMPARE(table.GetIndex(0, 2).data().toString() + table.GetIndex(1, 2).data().toString(), "Preset 1Preset 7");
     }
 };

@@ -120,7 +120,7 @@ void AlarmPreviewTest::ClosingEndsEverything()
         ++clips;
         AWAIT(Saved("*.mp4").size() == clips);
         TurnRight(Tile());
-        QVERIFY(SiteShows("moving"));
+        QVERIFY(HeadShows("moving"));
         end();
         AWAIT(!PopUp() && NothingIsLeft());
         QCOMPARE(Saved("Dome_*_*_*.mp4").size(), clips);
@@ -136,6 +136,12 @@ void AlarmPreviewTest::ASlowDeviceHoldsNothingUp()
     QVERIFY(Controller().IsVoiceTalk());
     Site("slow Gate 600000");
     QTest::mouseClick(&Tile(), Qt::LeftButton); // the PTZ panel follows from now on
+    TurnRight(Tile());
+    QTest::mouseRelease(&Tile(), Qt::LeftButton, {}, {5, 5});
+    QTest::mouseClick(&Tile(), Qt::LeftButton); // auto pan
+    QWheelEvent wheel({9, 9}, {9, 9}, {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&Tile(), &wheel);
+    TurnRight(Tile()); // its stop is owed when the camera changes
 
     QVERIFY(Raise("motion 1"));
     AWAIT(CameraOf(Tile()) == "Yard");

@@ -325,6 +325,7 @@ void TileTest::LostStreamComesBack()
     auto& tip = Find<QLabel>(*m_left, "m_pLiveViewEventTip");
     for (const QString what : {"Gate 33", "Gate"}) {
         QVERIFY(panel.DoPtzControl(CPTZControlWnd::Right, false, -1, -1));
+        QVERIFY(HeadShows("moving"));
         Site("offline " + what);
         QVERIFY(AwaitNotice("Dome\nGet stream failed, begin reconnect.\n"));
         QVERIFY(
@@ -338,7 +339,7 @@ void TileTest::LostStreamComesBack()
         LogIn(*Encoders().GetDevices(Device::EncodingDevice).front());
         QVERIFY(AwaitNotice("Reconnect successful."));
         QVERIFY(!tip.isVisible() && ShowsVideo(*m_left) && m_left->IsRecord() && panel.IsControlEnabled());
-        QVERIFY(!SiteShows("moving"));
+        QVERIFY(!HeadShows("moving"));
     }
 }
 
@@ -391,7 +392,7 @@ void TileTest::GesturesHaveThePicturesOrigin()
     Click(*m_page, "m_pBtn3D");
     Drag(*m_left, origin + QPoint(200, 150), {601, 301});
     QCOMPARE(QList(boxes), QList<QVariantList>({{127, 127, 254, 254}}));
-    QCOMPARE(SiteCalls("PtzZoomTo").size(), 1);
+    AWAIT(SiteCalls("PtzZoomTo").size() == 1);
 }
 
 void TileTest::TurningAlwaysStops()
@@ -414,9 +415,9 @@ void TileTest::TurningAlwaysStops()
         QVERIFY(Show(*m_left, Dome));
         Settle();
         TurnRight(*m_left);
-        QVERIFY2(SiteShows("moving"), name);
+        QVERIFY2(HeadShows("moving"), name);
         end();
-        QVERIFY2(!SiteShows("moving"), name);
+        QVERIFY2(!HeadShows("moving"), name);
     }
 
     // Auto pan is meant to go on.
@@ -424,9 +425,9 @@ void TileTest::TurningAlwaysStops()
     TurnRight(*m_left);
     Move(*m_left, m_left->rect().center());
     QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
-    QVERIFY(SiteShows("auto-pan"));
+    QVERIFY(HeadShows("auto-pan"));
     QTest::mouseClick(m_left, Qt::LeftButton);
-    QVERIFY(!SiteShows("auto-pan") && !SiteShows("moving"));
+    QVERIFY(!HeadShows("auto-pan") && !HeadShows("moving"));
 }
 
 void TileTest::PanelFollowsTheSelectedTile()
@@ -442,7 +443,7 @@ void TileTest::PanelFollowsTheSelectedTile()
     QApplication::sendEvent(m_right, &wheel);
     QVERIFY(panel.GetCamera() == m_right->GetPreviewCamera() && panel.IsControlEnabled() && !m_left->IsSelected());
     AWAIT(SiteCalls("Ptz with").size() == 2);
-    QVERIFY(!SiteShows("zoom 1.0") && !SiteShows("moving"));
+    QVERIFY(!HeadShows("zoom 1.0") && !HeadShows("moving"));
 
     QEvent enter(QEvent::Enter);
     QApplication::sendEvent(m_right, &enter);

@@ -3,6 +3,7 @@
 #include "fixtures/client/Client.h"
 #include "platform/media/WorkThread.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
+#include "SentrelPlayWindow/ptz/PTZCommandQueue.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 
 #include <QLabel>
@@ -43,6 +44,14 @@ enum Camera { Yard, Safe, Shed, Dome, All };
 inline bool SiteShows(const QString& words)
 {
     return Site("state Gate").contains(words);
+}
+
+// When it has answered the PTZ commands that are on their way.
+inline bool HeadShows(const QString& words)
+{
+    CPTZCommandQueue::WaitUntilDone(std::chrono::seconds(30));
+    QCoreApplication::processEvents();
+    return SiteShows(words);
 }
 
 inline bool NothingIsLeft()

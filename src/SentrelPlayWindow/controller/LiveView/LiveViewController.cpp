@@ -2,6 +2,7 @@
 
 #include "api/ErrorCode.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/DeviceCall.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
@@ -19,6 +20,11 @@ using Menu = CLiveViewMenuMgr;
 static QString GetName(const ICamera& camera)
 {
     return QString::fromStdString(camera.GetName());
+}
+
+template <class Work> static auto WaitForCamera(Work work)
+{
+    return Modexa::WaitForDevice(work, CLiveViewController::tr("Waiting for the camera..."));
 }
 
 CLiveViewController::CLiveViewController(
@@ -246,7 +252,8 @@ Modexa::TrackState CLiveViewController::ToggleTrack()
 
 Modexa::TrackState CLiveViewController::GetTrackState() const
 {
-    return Controller().GetTrackEnable(GetPreviewCamera());
+    ICamera* camera = GetPreviewCamera();
+    return camera ? WaitForCamera([camera] { return Controller().GetTrackEnable(camera); }) : Modexa::TrackUnknown;
 }
 
 // Notices
@@ -519,11 +526,11 @@ std::optional<CZeroChannelConfig> CLiveViewController::FindZeroChannel() const
 CZeroChannelConfig::Values CLiveViewController::ReadZeroChannel() const
 {
     const std::optional<CZeroChannelConfig> config = FindZeroChannel();
-    return (config ? config->Get() : std::nullopt).value_or(CZeroChannelConfig::Values());
+    return (config ? WaitForCamera([config] { return config->Get(); }) : std::nullopt).value_or(CZeroChannelConfig::Values());
 }
 
 bool CLiveViewController::SetZeroChannelParam(float a, float b, bool flag)
 {
     const std::optional<CZeroChannelConfig> config = FindZeroChannel();
-    return config && config->Set(a, b, flag);
+    return config && WaitForCamera([=] { return config->Set(a, b, flag); });
 }

@@ -59,7 +59,7 @@ public:
     bool IsOpenSound() const { return m_preview.IsOpenSound(); }
     bool VoiceTalk(bool throughDevice); // starts that kind, or stops it when it runs
     Modexa::TrackState ToggleTrack(); // the menu follows
-    Modexa::TrackState GetTrackState() const; // waits for the device
+    Modexa::TrackState GetTrackState() const; // behind the wait dialog
 
     // On the previewed camera; false without one.
     bool HasRight(sentrel::Permission::Type right, Modexa::ShowNoPrivilegeWay way = Modexa::ShowNotice) const;
@@ -80,7 +80,7 @@ public:
     bool TemporaryPreview(int cameraId, int streamType);
     bool IsInCycle(int cameraId) const;
 
-    // False unless a zero channel is previewed.
+    // False unless a zero channel is previewed. Behind the wait dialog.
     bool GetZeroChannelFlagA() const { return ReadZeroChannel().FlagA; }
     bool GetZeroChannelFlagB() const { return ReadZeroChannel().FlagB; }
     bool SetZeroChannelParam(float a, float b, bool flag);
