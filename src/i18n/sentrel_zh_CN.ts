@@ -2546,6 +2546,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>磁盘剩余空间不足。</translation>
     </message>
     <message>
+        <source>Waiting for the camera...</source>
+        <translation>正在等待摄像机响应...</translation>
+    </message>
+    <message>
         <source>start recording failed.</source>
         <translation>开始录像失败。</translation>
     </message>

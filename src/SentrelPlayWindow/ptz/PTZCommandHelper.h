@@ -37,7 +37,8 @@ public:
     bool Send(Work work, Taken taken = {}, Refused refused = {});
 
     // The receiver gets what the question returns, unless the panel has gone or changed its camera by then.
-    template <class Question, class Receiver> void Ask(CPTZCommandQueue::Lane lane, Question question, Receiver receiver)
+    template <class Question, class Receiver>
+    void Ask(CPTZCommandQueue::Lane lane, Question question, Receiver receiver)
     {
         Post(lane, [question, receiver, hold = std::weak_ptr(m_queue)](CPTZErrand& errand) {
             errand.Answer([receiver, hold, answer = question(errand)] {

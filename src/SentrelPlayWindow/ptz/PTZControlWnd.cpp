@@ -134,8 +134,10 @@ void CPTZControlWnd::ConnectButtons()
     onClick(m_pUi->m_pBtnWiper, &Panel::OnClickBtnWiper);
     onClick(m_pUi->m_pBtn3D, &Panel::OnClickBtn3D);
     onClick(m_pUi->m_pBtnManualTrack, &Panel::OnClickManualTrack);
-    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::FocusOnePush); });
-    connect(m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::ResetLens); });
+    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this,
+        [this] { m_pCommandHelper->Send(&CPTZErrand::FocusOnePush); });
+    connect(
+        m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::ResetLens); });
 }
 
 // The camera

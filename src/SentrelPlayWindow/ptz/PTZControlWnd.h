@@ -56,7 +56,13 @@ public:
     Q_ENUM(PtzControlType)
 
     // What the panels of one camera are told.
-    enum CameraNotice : int { AutoPanChanged = 1, PatternChanged = 2, LightChanged = 3, WiperChanged = 4, PresetNameChanged = 5 };
+    enum CameraNotice : int {
+        AutoPanChanged = 1,
+        PatternChanged = 2,
+        LightChanged = 3,
+        WiperChanged = 4,
+        PresetNameChanged = 5
+    };
 
     CPTZControlWnd(QWidget* parent, bool fishEye);
     ~CPTZControlWnd() override;

@@ -36,7 +36,8 @@ public:
 private:
     enum class Log : bool { No, Yes };
 
-    bool Report(bool success, Log log, const char* failure = QT_TRANSLATE_NOOP("QObject", "controls PTZ failed.")) const;
+    bool Report(
+        bool success, Log log, const char* failure = QT_TRANSLATE_NOOP("QObject", "controls PTZ failed.")) const;
 
     const sentrel::ICamera* m_camera;
     QPointer<QWidget> m_parent;

@@ -89,7 +89,8 @@ bool CPTZPatrolTab::RunRoute(int route)
 
 void CPTZPatrolTab::OnClickBtnPatrolStop()
 {
-    m_commands.Send([route = GetRoute()](CPTZErrand& errand) { return errand.Cruise(TALV_PTZ_STOP_ROUTE, route, 0, 0); },
+    m_commands.Send(
+        [route = GetRoute()](CPTZErrand& errand) { return errand.Cruise(TALV_PTZ_STOP_ROUTE, route, 0, 0); },
         &CPTZHeadState::ResetRunningStates);
 }
 

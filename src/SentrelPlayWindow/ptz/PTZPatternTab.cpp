@@ -18,8 +18,9 @@ CPTZPatternTab::CPTZPatternTab(CPTZCommandHelper& commands, QWidget& panel)
     connect(m_ui->m_pBtnPatternEnd, &QToolButton::clicked, this, &CPTZPatternTab::OnClickBtnPatternEnd);
     connect(m_ui->btnClearCurrentPattern, &QToolButton::clicked, this,
         [this] { SendForSelected(TALV_PTZ_DELETE_PATTERN); });
-    connect(m_ui->btnClearAllPattern, &QToolButton::clicked, this,
-        [this] { m_commands.Send([](CPTZErrand& errand) { return errand.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); }); });
+    connect(m_ui->btnClearAllPattern, &QToolButton::clicked, this, [this] {
+        m_commands.Send([](CPTZErrand& errand) { return errand.TrackEx(TALV_PTZ_DELETE_ALL_PATTERNS, 1); });
+    });
 }
 
 CPTZPatternTab::~CPTZPatternTab() = default;
@@ -67,7 +68,8 @@ void CPTZPatternTab::OnClickBtnPatternStart()
 
 void CPTZPatternTab::OnClickBtnPatternEnd()
 {
-    SendForSelected(TALV_PTZ_END_PATTERN_RECORDING, [](const CPTZHeadState& state) { state.SetPatternRecording(false); });
+    SendForSelected(
+        TALV_PTZ_END_PATTERN_RECORDING, [](const CPTZHeadState& state) { state.SetPatternRecording(false); });
 }
 
 // Running
@@ -79,7 +81,8 @@ static void RememberRun(const CPTZHeadState& state)
 
 bool CPTZPatternTab::RunPattern()
 {
-    return MayRun() && m_commands.Send([](CPTZErrand& errand) { return errand.Track(TALV_PTZ_RUN_PATTERN); }, RememberRun);
+    return MayRun()
+        && m_commands.Send([](CPTZErrand& errand) { return errand.Track(TALV_PTZ_RUN_PATTERN); }, RememberRun);
 }
 
 bool CPTZPatternTab::RunSelectedPattern()

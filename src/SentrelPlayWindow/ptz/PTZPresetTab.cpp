@@ -98,7 +98,8 @@ QStringList CPTZPresetTab::ReadDeviceNames(CPTZErrand& errand, const CapabilityS
 
 void CPTZPresetTab::ShowLocalName(int preset)
 {
-    m_pTreeViewPreset->SetText(preset - 1, NameColumn, OrDefault(m_commands.GetState().GetLocalPresetName(preset), preset));
+    m_pTreeViewPreset->SetText(
+        preset - 1, NameColumn, OrDefault(m_commands.GetState().GetLocalPresetName(preset), preset));
 }
 
 QString CPTZPresetTab::OrDefault(const QString& name, int preset)

@@ -53,9 +53,9 @@ struct Desk : CPTZControlDialog {
         InDialog<CInputPresetInfoDlg>([&](CInputPresetInfoDlg& dialog) {
             dialog.SetName(name);
             QTest::keyClick(&Find(dialog, "m_pEditName"), Qt::Key_Enter, Qt::KeypadModifier);
+            tip = TakeTip();
             AwaitAnswers();
             isClosed = !dialog.isVisible();
-            tip = TakeTip();
         });
         ClickAndWait(panel, "m_pBtnPresetEdit");
         return isClosed;
@@ -305,7 +305,7 @@ private slots:
             desk.panel.DoPtzControl(Panel::Left, false, -1, -1);
         }
         StopClient();
-        QCOMPARE(site::Execute("calls Ptz ok").text.c_str(), "");
+        QCOMPARE(SiteCalls("Ptz ok").size(), 2);
     }
 
     void heldKeyEndsWithTheFocus()

@@ -24,7 +24,8 @@ static QString GetName(const ICamera& camera)
 
 template <class Work> static auto WaitForCamera(Work work)
 {
-    return Modexa::WaitForDevice(work, CLiveViewController::tr("Waiting for the camera..."));
+    const QString text = QCoreApplication::translate("CLiveViewController", "Waiting for the camera...");
+    return Modexa::WaitForDevice(work, text);
 }
 
 CLiveViewController::CLiveViewController(
@@ -526,7 +527,8 @@ std::optional<CZeroChannelConfig> CLiveViewController::FindZeroChannel() const
 CZeroChannelConfig::Values CLiveViewController::ReadZeroChannel() const
 {
     const std::optional<CZeroChannelConfig> config = FindZeroChannel();
-    return (config ? WaitForCamera([config] { return config->Get(); }) : std::nullopt).value_or(CZeroChannelConfig::Values());
+    return (config ? WaitForCamera([config] { return config->Get(); }) : std::nullopt)
+        .value_or(CZeroChannelConfig::Values());
 }
 
 bool CLiveViewController::SetZeroChannelParam(float a, float b, bool flag)
