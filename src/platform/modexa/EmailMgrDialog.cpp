@@ -72,5 +72,4 @@ void CEmailMgrDialog::ShowEmails()
             m_model->setData(cell, texts[column], Qt::ToolTipRole);
         }
     }
-    m_ui->m_pViewEmails->setVisible(!emails.isEmpty());
 }

@@ -10,7 +10,7 @@ static constexpr QSize Size(300, 96);
 
 CPageButton::CPageButton(const ViewElementStruct& page)
 {
-    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed); // the skin would undo a fixed height
+    setFixedSize(Size);
     setAccessibleName(page.Title);
     setAccessibleDescription(page.Description);
     setToolTip(page.Description);
@@ -28,6 +28,8 @@ CPageButton::CPageButton(const ViewElementStruct& page)
 
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(14, 10, 10, 8);
+    // The skin undoes a button's least height, so the picture holds it.
+    picture->setMinimumHeight(Size.shrunkBy(grid->contentsMargins()).height());
     grid->setHorizontalSpacing(14);
     grid->setVerticalSpacing(2);
     grid->setColumnStretch(1, 1);
@@ -37,11 +39,6 @@ CPageButton::CPageButton(const ViewElementStruct& page)
     grid->addWidget(description, 1, 1);
     for (QLabel* label : {picture, title, description})
         label->setAttribute(Qt::WA_TransparentForMouseEvents);
-}
-
-QSize CPageButton::sizeHint() const
-{
-    return Size;
 }
 
 void CPageButton::keyPressEvent(QKeyEvent* event)

@@ -13,8 +13,6 @@ class CPageButton : public QPushButton {
 public:
     explicit CPageButton(const ViewElementStruct& page);
 
-    QSize sizeHint() const override;
-
 protected:
     void keyPressEvent(QKeyEvent* event) override;
 };
