@@ -9,6 +9,7 @@
 #include "ui/Base/MainWindowManager.h"
 #include "ui/DeviceManager/SyncTimeMgr.h"
 #include "ui/SystemOption/KeyboardJoystickModel.h"
+#include "ui/SystemOption/KeyboardTableDelegate.h"
 #include "ui/SystemOption/SystemOptionWidget.h"
 
 #include <QCheckBox>
@@ -87,6 +88,7 @@ private slots:
     void FullDiskIsAskedAbout();
     void SoundsAreTriedAndUsed();
     void KeyServesOneFeature();
+    void ShortcutsCanBePressed();
     void MailFieldsAreChecked();
     void TestMailUsesTheForm_data();
     void TestMailUsesTheForm();
@@ -390,6 +392,34 @@ void SystemOptionTest::KeyServesOneFeature()
     QCOMPARE(Stored<CKeyboardConfig>()->GetCodeOfKey(5), 0);
     QCOMPARE(Stored<CJoystickConfig>()->GetCodeOfKey(19), 601);
     GoTo(Dialog::General); // no question
+}
+
+void SystemOptionTest::ShortcutsCanBePressed()
+{
+    using Delegate = Sentrel::CKeyboardTableDelegate;
+    const struct {
+        Delegate::Role role;
+        Qt::Key key;
+        Qt::KeyboardModifiers modifiers;
+        const char* text;
+    } presses[] = {
+        {Delegate::TakesKeyboardKey, Qt::Key_7, Qt::ControlModifier, "Ctrl + 7"},
+        {Delegate::TakesKeyboardKey, Qt::Key_Equal, Qt::ControlModifier, "Ctrl + +"},
+        {Delegate::TakesKeyboardKey, Qt::Key_7, Qt::ControlModifier | Qt::ShiftModifier, "before"},
+        {Delegate::TakesKeyboardKey, Qt::Key_X, Qt::ControlModifier, "before"},
+        {Delegate::TakesJoystickKey, Qt::Key_PageUp, {}, "Page Up"},
+        {Delegate::TakesJoystickKey, Qt::Key_7, {}, "before"},
+    };
+    Open(Dialog::KeyboardAndJoystick);
+    auto& table = Find<QAbstractItemView>(*m_dialog, "m_pTableView");
+    for (const auto& press : presses) {
+        QStandardItemModel cells(1, 1);
+        const QModelIndex cell = cells.index(0, 0);
+        cells.setItemData(cell, {{Qt::DisplayRole, "before"}, {press.role, true}});
+        const std::unique_ptr<QWidget> editor(table.itemDelegate()->createEditor(&table, {}, cell));
+        QTest::keyClick(editor.get(), press.key, press.modifiers);
+        QCOMPARE(editor->property("text"), press.text);
+    }
 }
 
 void SystemOptionTest::MailFieldsAreChecked()
