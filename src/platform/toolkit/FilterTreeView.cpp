@@ -146,7 +146,7 @@ void CFilterTreeView::StartFilterByCustomStr(const QString& keyword)
 {
     SetFilter([keyword](const CTreeViewItem& row) {
         for (int column = 0; column < row.ColumnCount(); ++column) {
-            const QString& text = row.Text(column);
+            const QStringView text = row.TextView(column);
             if (text.size() >= keyword.size() && text.contains(keyword, Qt::CaseInsensitive))
                 return true;
         }
@@ -186,7 +186,7 @@ void CFilterTreeView::SetFilter(Filter filter)
 // Rows with the same text stand as they came; the descending order is the ascending one backwards.
 void CFilterTreeView::Sort()
 {
-    const auto textOf = [this](const auto& item) { return QStringView(item->Text(m_sortColumn)); };
+    const auto textOf = [this](const auto& item) { return item->TextView(m_sortColumn); };
     if (std::ranges::is_sorted(m_items, std::less(), textOf)) {
         std::ranges::transform(m_items, m_sorted.begin(), [](const auto& item) { return item.get(); });
     } else {

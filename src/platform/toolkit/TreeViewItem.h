@@ -5,13 +5,14 @@
 #include <QStringList>
 #include <QVariant>
 
+#include <array>
 #include <vector>
 
 namespace SentrelGUIToolkit {
 
-// One row of a result list, kept small: there may be a hundred thousand, and many differ in their first text alone.
-// A copy shares all else with its original until that is changed. Any thread may make and read it; the view that it
-// joins owns it.
+// One row of a result list, kept small: there may be a hundred thousand, and many differ in a short first text
+// alone, such as a time. A copy shares all else with its original until that is changed. Any thread may make and read
+// it; the view that it joins owns it.
 class CTreeViewItem {
 public:
     explicit CTreeViewItem(QStringList texts = {});
@@ -21,12 +22,12 @@ public:
     void SetIcon(int column, const QIcon& icon) { SetData(column, Qt::DecorationRole, icon); } // GUI thread
     void SetData(int column, int role, const QVariant& value);
 
-    const QString& Text(int column) const
-    {
-        return column == 0 ? m_firstText : column > 0 && column < ColumnCount() ? m_rest->texts[column - 1] : s_empty;
-    }
+    QString Text(int column) const;
+    QStringView TextView(int column) const; // good until the row changes
     QVariant data(int column, int role) const;
-    int ColumnCount() const { return 1 + int(m_rest->texts.size()); } // up to the last one that was ever set
+    int ColumnCount() const { return int(m_rest->texts.size()); } // up to the last one that was ever set
+    // Rows for which it is the same differ in their first text at most.
+    const void* GetSharedPart() const { return m_rest.constData(); }
 
 private:
     struct Value {
@@ -36,13 +37,12 @@ private:
     };
 
     struct Rest : QSharedData {
-        QStringList texts; // from the second column on
+        QStringList texts; // the first is empty while the row itself holds it
         std::vector<Value> values;
     };
 
-    static const QString s_empty;
-
-    QString m_firstText;
+    std::array<QChar, 23> m_shortText;
+    quint16 m_shortLength = 0;
     QSharedDataPointer<Rest> m_rest;
 };
 

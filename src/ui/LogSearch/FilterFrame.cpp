@@ -10,7 +10,7 @@ using Condition = CBaseMoreConditionDlg::Condition;
 
 static QStringView TimeOf(const LogRow* row)
 {
-    return row->Text(ClientColumn::Time);
+    return row->TextView(ClientColumn::Time);
 }
 
 // Of the times only the earliest and the latest.
@@ -24,11 +24,11 @@ static QList<QStringList> CollectValues(const LogRows& rows, int columns)
 
     constexpr int AfterTime = ClientColumn::Time + 1;
     std::vector<QSet<QString>> texts(columns);
-    QSet<const QString*> seen; // rows that differ in their time alone have the other cells in the same place
+    QSet<const void*> seen;
     for (const LogRow* row : rows) {
-        if (seen.contains(&row->Text(AfterTime)))
+        if (seen.contains(row->GetSharedPart()))
             continue;
-        seen << &row->Text(AfterTime);
+        seen << row->GetSharedPart();
         for (int column = AfterTime; column < columns; ++column)
             texts[column] << row->Text(column);
     }
@@ -44,12 +44,13 @@ static QList<QStringList> CollectValues(const LogRows& rows, int columns)
 // Those from the start to the end, joined by "|".
 static QString JoinTimes(const LogRows& rows, const QStringList& range)
 {
-    QStringList times;
+    QString times;
     for (const LogRow* row : rows) {
         if (TimeOf(row) >= range.first() && TimeOf(row) <= range.last())
-            times << row->Text(ClientColumn::Time);
+            times.append(TimeOf(row)).append(u'|');
     }
-    return times.isEmpty() ? CFilterTreeView::NoneText() : times.join(u'|');
+    times.chop(1);
+    return times.isEmpty() ? CFilterTreeView::NoneText() : times;
 }
 
 CFilterFrame::CFilterFrame(QWidget* parent)

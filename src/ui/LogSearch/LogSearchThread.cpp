@@ -67,7 +67,8 @@ public:
     {
         auto row = std::make_unique<LogRow>(GetPattern(data));
         const std::string_view time = m_times.Write(data.GetOperationTime());
-        row->SetText(ClientColumn::Time, QString::fromLatin1(time.data(), qsizetype(time.size())));
+        m_time = QLatin1StringView(time.data(), qsizetype(time.size()));
+        row->SetText(ClientColumn::Time, m_time);
         if (const std::string_view icon = data.GetPixmap(); !icon.empty()) {
             SetLogMedia(*row, Name(icon), unsigned(data.GetClipFileID()), unsigned(data.GetCaptureID()));
             row->SetData(ClientColumn::Operation, ItemRole::CameraId, unsigned(data.GetObjectID()));
@@ -103,7 +104,7 @@ private:
     {
         int column = 0;
         return std::ranges::all_of(
-            cells, [&](const QString* text) { return row.Text(column++).constData() == text->constData(); });
+            cells, [&](const QString* text) { return row.TextView(column++).data() == QStringView(*text).data(); });
     }
 
     static QString KindName(int kind)
@@ -133,6 +134,7 @@ private:
     }
 
     Rivet::TimeUtil::CLocalTimeTexts m_times;
+    QString m_time; // its memory serves every row
     const QString m_blank;
     std::deque<std::string> m_keys;
     std::unordered_map<std::string_view, QString> m_names;
