@@ -245,6 +245,40 @@ private slots:
         AwaitNothingLeft();
     }
 
+    // Our library sends most of these never, or only with a full disk; a maker's may.
+    void RareNoticesAreFollowed()
+    {
+        Tile tile;
+        tile.Play();
+        const auto tell = [&](int notice) {
+            emit tile.controller.SignalPlaybackEvent(CPlaybackRemoteEvent(Replora::PlaybackState{.type = notice,
+                .request = std::numeric_limits<int>::max(), .camera = tile.controller.GetCameraStruct()}));
+            return tile.Offered();
+        };
+        const Ids playing = tile.Offered();
+        QCOMPARE(tell(16), (Ids{Stop, Fast, Slow}));
+        QCOMPARE(tell(17), playing);
+        QCOMPARE(tell(11), playing); // it is not synchronised
+        QVERIFY(!tell(5).contains(ReversePlay));
+        QCOMPARE(tell(6), playing);
+        tell(Replora::PlaybackState::ClipFailed);
+        QCOMPARE(TakeNotice(), "Clipping failed.");
+        tell(18);
+        QCOMPARE(TakeRows(), (QStringList{"802 Yard", "806 Yard"}));
+    }
+
+    void FileAndVolumeCanBeChosen()
+    {
+        Tile tile;
+        tile.Play("Yard", Hour - 600, Hour + 600);
+        QVERIFY(tile.controller.SetPlaybackByFile(1));
+        Await([&] { return tile.controller.GetOSDTime() >= Hour; });
+        QVERIFY(!tile.controller.SetPlaybackByFile(2) && TakeNotice().contains("Playback failed!"));
+        QSignalSpy volume(tile.window, &CInstantPlaybackDisplayWnd::SignalSoundValueChanged);
+        QVERIFY(tile.window->SetVolume(1000) && volume.wait());
+        QCOMPARE(volume.first().first(), 1000U);
+    }
+
     void OnlyWhatTheDeviceCanIsOffered()
     {
         ImportDevice("Old");
