@@ -252,7 +252,8 @@ private slots:
         tile.Play();
         const auto tell = [&](int notice) {
             emit tile.controller.SignalPlaybackEvent(CPlaybackRemoteEvent(Replora::PlaybackState{.type = notice,
-                .request = std::numeric_limits<int>::max(), .camera = tile.controller.GetCameraStruct()}));
+                .request = std::numeric_limits<int>::max(),
+                .camera = tile.controller.GetCameraStruct()}));
             return tile.Offered();
         };
         const Ids playing = tile.Offered();

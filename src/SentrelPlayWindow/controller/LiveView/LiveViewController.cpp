@@ -120,20 +120,6 @@ bool CLiveViewController::Fail(const QString& headline) const
     return false;
 }
 
-// The question runs on a thread of its own. Its answer is received on the GUI thread, unless another question has been
-// asked or the preview has ended by then.
-template <class Question, class Receiver> void CLiveViewController::AskDevice(Question question, Receiver receiver)
-{
-    const auto work = [question, receiver](const std::stop_token& stop) {
-        const auto deliver = [stop, receiver, answer = question()] {
-            if (!stop.stop_requested())
-                receiver(answer);
-        };
-        QMetaObject::invokeMethod(QCoreApplication::instance(), deliver, Qt::QueuedConnection);
-    };
-    m_question.emplace(work, std::chrono::milliseconds(0));
-}
-
 // Rights
 
 bool CLiveViewController::HasRight(Permission::Type right, Modexa::ShowNoPrivilegeWay way) const
@@ -338,7 +324,7 @@ void CLiveViewController::OfferAbilities(ICamera& camera)
         const bool canTrack = CPreviewAbility::CanTrack(camera);
         return std::tuple(ability, canTrack, canTrack ? controller.GetTrackEnable(&camera) : Modexa::TrackUnknown);
     };
-    AskDevice(question, [this, &camera](const auto& answer) {
+    m_question.Ask(question, [this, &camera](const auto& answer) {
         const auto& [ability, canTrack, trackState] = answer;
         m_menu->SetActionVisible(Menu::Track, canTrack);
         ShowTrackState(trackState);
@@ -353,7 +339,7 @@ void CLiveViewController::OfferAbilities(ICamera& camera)
 void CLiveViewController::OnPreviewStopped(ICamera* camera)
 {
     m_isReconnecting = false;
-    m_question.reset();
+    m_question.Drop();
     if (m_menu) {
         EnableEntries(false);
         for (const auto reset : {&Menu::SetRecordState, &Menu::SetTalkState, &Menu::SetWindowPtzState,
@@ -411,7 +397,8 @@ void CLiveViewController::OnTalkChanged(ID cameraId, bool throughDevice, bool ta
 
 void CLiveViewController::OnMenuShow()
 {
-    AskDevice([camera = GetPreviewCamera(), &controller = Controller()] { return controller.GetTrackEnable(camera); },
+    m_question.Ask(
+        [camera = GetPreviewCamera(), &controller = Controller()] { return controller.GetTrackEnable(camera); },
         [this](Modexa::TrackState state) { ShowTrackState(state); });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/Permission.h"
-#include "platform/media/WorkThread.h"
+#include "platform/media/Question.h"
 #include "platform/modexa/PublicClientController.h"
 #include "SentrelPlayWindow/common/LiveViewEvent.h"
 #include "SentrelPlayWindow/controller/LiveView/ClipFinisher.h"
@@ -105,7 +105,6 @@ private:
     void OnMenuShow();
     void OfferAbilities(sentrel::ICamera& camera);
     void ShowTrackState(Modexa::TrackState state);
-    template <class Question, class Receiver> void AskDevice(Question question, Receiver receiver);
     void EnableEntries(bool isEnabled);
 
     sentrel::ICamera* FindCamera(int cameraId) const;
@@ -122,6 +121,6 @@ private:
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     SentrelPlayWindow::CClipFinisher m_clips;
-    std::optional<media::CWorkThread> m_question; // of AskDevice; its end drops the answer
+    media::CQuestion m_question; // about the camera that is shown
     bool m_isReconnecting = false;
 };
