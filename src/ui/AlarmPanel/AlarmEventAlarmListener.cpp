@@ -28,11 +28,24 @@ template <class Member> Source AskGroupMember(const Member* member, int eventTyp
     return source;
 }
 
+// Of a camera's events only tampering and video loss let the operator choose a linked camera. Where another event
+// asks for a picture, it is the camera's own.
+Source AskCamera(const CClientAlarmEventPool& alarm, int eventType)
+{
+    using namespace sentrel::ClientEvent;
+    Source source = AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID());
+    sentrel::ClientLinkageParam& linkage = source.Linkage;
+    const bool hasChoice = eventType == Tamper || eventType == VideoException;
+    if (!hasChoice && linkage.nLinkCameraID == -1 && (linkage.bAlarmAutoPreview || linkage.bExtraAction))
+        linkage.nLinkCameraID = alarm.GetCameraID();
+    return source;
+}
+
 Source FindSource(const CClientAlarmEventPool& alarm)
 {
     const int eventType = GetAlarmTypeInfo(alarm.GetAlarmType()).LinkageEvent;
     if (alarm.GetCameraID() != -1)
-        return AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID());
+        return AskCamera(alarm, eventType);
     if (alarm.GetAlarmInputID() != -1)
         return AskGroupMember(
             Controller().GetIAlarmInputByID(alarm.GetAlarmInputID()), eventType, alarm.GetLinkCameraID());

@@ -45,6 +45,7 @@ private slots:
     void FilterHidesRowsAndTheirBlinking();
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
+    void EventWithoutAChoiceShowsItsOwnCamera();
     void MailNeedsRightAndSettings();
     void ClearingEndsTheActiveAlarms();
     void EventListKeepsTheNewest();
@@ -214,6 +215,17 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QVERIFY(EndAlarms());
     QCOMPARE(QList(previews), QList<QVariantList>({{4u}, {1u}}));
     QCOMPARE(Mails().size(), 2);
+}
+
+void AlarmPanelTest::EventWithoutAChoiceShowsItsOwnCamera()
+{
+    const ClientLinkageParam preview(false, false, false, true, false, -1);
+    for (const int event : {ClientEvent::Motion, ClientEvent::VideoException})
+        QVERIFY(m_cameras[1]->SetEventParam(event, &preview));
+    QVERIFY(Raise("Gate motion 2") && Raise("Gate loss 2") && Raise("Gate motion 1"));
+    const QModelIndex motion = Model().index(2, CAlarmModel::Preview);
+    QCOMPARE(Model().GetPreviewAlarmIndexes(), QModelIndexList{motion});
+    QCOMPARE(motion.data(CAlarmModel::LinkedCameraRole).toUInt(), m_cameras[1]->GetID().AsUnsigned());
 }
 
 void AlarmPanelTest::MailNeedsRightAndSettings()
