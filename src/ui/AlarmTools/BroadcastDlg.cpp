@@ -66,6 +66,13 @@ CBroadcastDlg::~CBroadcastDlg()
     Microphone().RemoveObserver(this);
 }
 
+// The operator may have said no to the exit question; then his broadcast goes on.
+void CBroadcastDlg::OnCloseApp()
+{
+    if (!parentWidget() || !parentWidget()->isVisible())
+        m_retryTimer.stop();
+}
+
 void CBroadcastDlg::showEvent(QShowEvent* event)
 {
     if (!event->spontaneous()) { // the ticks outlast a minimised window

@@ -25,6 +25,7 @@ public:
     // Every few seconds: tries the failed and the lost devices again, and switches the microphone off when no device is
     // left.
     void OnProcess();
+    void OnCloseApp();
 
 protected:
     void showEvent(QShowEvent* event) override;

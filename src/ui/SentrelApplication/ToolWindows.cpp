@@ -8,6 +8,7 @@
 #include "ui/FileExplorers/Explorer.h"
 #include "ui/LocalPlayer/BasePlayWnd.h"
 #include "ui/LogSearch/LoadLogFile.h"
+#include "ui/MainWindow/Title/ToolMenu.h"
 
 #include <QMenu>
 #include <QPointer>
@@ -36,6 +37,13 @@ template <class Dialog> void RunDialog(QMenu& menu)
     Dialog(SentrelGUIToolkit::GetParentWindow(&menu)).exec();
 }
 
+void RunBroadcast(QMenu& menu)
+{
+    auto& dialog = GetWindow<CBroadcastDlg>(menu);
+    QObject::connect(qobject_cast<CToolMenu*>(&menu), &CToolMenu::SignalCloseApp, &dialog, &CBroadcastDlg::OnCloseApp, Qt::UniqueConnection);
+    dialog.exec();
+}
+
 constexpr ToolWindow Windows[] = {
     {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Snapshot File"),
         ":/Sentrel/Menu/Images/System/Menu/SnapShot.png", ShowWindow<CSnapShotExplorer>},
@@ -44,7 +52,7 @@ constexpr ToolWindow Windows[] = {
     {ToolWindow::File, 1, QT_TRANSLATE_NOOP("Sentrel::CFileMenu", "Open Log File"),
         ":/Sentrel/Menu/Images/System/Menu/Log.png", ShowWindow<LoadLogFile>},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Broadcast"),
-        ":/Sentrel/Menu/Images/System/Menu/BroadCast.png", [](QMenu& menu) { GetWindow<CBroadcastDlg>(menu).exec(); }},
+        ":/Sentrel/Menu/Images/System/Menu/BroadCast.png", RunBroadcast},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "Device Setalarm"),
         ":/Sentrel/Menu/Images/System/Menu/DeviceSetAlarm.png", RunDialog<CDeviceSetalarm>},
     {ToolWindow::Tools, 1, QT_TRANSLATE_NOOP("Sentrel::CToolMenu", "I/O Control"),
