@@ -33,7 +33,8 @@ template <class Member> Source AskGroupMember(const Member* member, int eventTyp
 Source AskCamera(const CClientAlarmEventPool& alarm, int eventType)
 {
     using namespace sentrel::ClientEvent;
-    Source source = AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID());
+    Source source =
+        AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID());
     sentrel::ClientLinkageParam& linkage = source.Linkage;
     const bool hasChoice = eventType == Tamper || eventType == VideoException;
     if (!hasChoice && linkage.nLinkCameraID == -1 && (linkage.bAlarmAutoPreview || linkage.bExtraAction))

@@ -40,7 +40,8 @@ template <class Dialog> void RunDialog(QMenu& menu)
 void RunBroadcast(QMenu& menu)
 {
     auto& dialog = GetWindow<CBroadcastDlg>(menu);
-    QObject::connect(qobject_cast<CToolMenu*>(&menu), &CToolMenu::SignalCloseApp, &dialog, &CBroadcastDlg::OnCloseApp, Qt::UniqueConnection);
+    QObject::connect(qobject_cast<CToolMenu*>(&menu), &CToolMenu::SignalCloseApp, &dialog, &CBroadcastDlg::OnCloseApp,
+        Qt::UniqueConnection);
     dialog.exec();
 }
 
