@@ -68,7 +68,8 @@ CAlarmInEventConfig::CAlarmInEventConfig(const EventFrame& frame)
             .copyCode = EventCopyCode::AlarmInput,
             .clientEvent = sentrel::ClientEvent::AlarmInputEvent,
             .warnsOnMonitor = true,
-            .copiesWithoutLogin = true})
+            .copiesWithoutLogin = true,
+            .countsAnalogFromOne = true})
     , m_ui(std::make_unique<Ui::CAlarmInEventConfig>())
 {
     m_ui->setupUi(this);

@@ -5,11 +5,11 @@
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/EventFlow/ArmSchedule.h"
+#include "ui/EventFlow/EventTitle.h"
 #include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/LinkedCameraBox.h"
 
 #include <QCheckBox>
-#include <QLabel>
 #include <QPushButton>
 #include <QScopedValueRollback>
 
@@ -88,7 +88,7 @@ void CBaseEventConfig::OnTreeIndexChanged(const QModelIndex& index)
     m_item = std::move(item);
     m_target = *target;
     m_hasRight = Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice);
-    m_frame.title->setText(m_target.name + ' ' + tr("Event Configuration"));
+    m_frame.title->ShowItem(m_target.name);
     Load();
     UpdateEnabling();
 }
@@ -153,7 +153,7 @@ void CBaseEventConfig::ClearUi()
     m_loadedLinkages.clear();
     m_copyTargets.clear();
 
-    m_frame.title->clear();
+    m_frame.title->ShowNothing();
     for (QCheckBox* box : m_widgets.enableBoxes)
         box->setChecked(false);
     if (m_widgets.outputs)
@@ -266,10 +266,12 @@ void CBaseEventConfig::AskToSave()
     const QScopedValueRollback working(m_isWorking, true);
     const int answer = CWarningDlg::CheckMessageInfo(tr("Information"),
         tr("Event config parameters have been modified, do you want to save?"), window(), CWarningDlg::OpensOnYes);
-    if (answer == 1)
-        OnBtnSave();
-    else
+    if (answer != 1)
         RestoreParams();
+    else if (MaySave())
+        Save();
+    else
+        Report({SaveJob(*m_item)}); // the form is left, and a tip at one of its fields with it
 }
 
 void CBaseEventConfig::RestoreParams()
@@ -301,9 +303,14 @@ void CBaseEventConfig::OnBtnSave()
     if (!IsModified())
         return Notices().ShowSuccess(tr("Save successful."), this);
     const QScopedValueRollback working(m_isWorking, true);
-    if (Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice)
-        && Validate())
+    if (MaySave())
         Save();
+}
+
+bool CBaseEventConfig::MaySave()
+{
+    return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice)
+        && Validate();
 }
 
 void CBaseEventConfig::Save()

@@ -11,17 +11,17 @@
 class CAlarmOutTable;
 class CArmSchedule;
 class CClientActionTable;
+class CEventTitle;
 class CLinkedCameraBox;
 class CRecordChannelTable;
 class CTreeViewWidget;
 class QCheckBox;
-class QLabel;
 class QPushButton;
 
 // What a tab of the page has around its events. The camera events share theirs.
 struct EventFrame {
     CTreeViewWidget* tree;
-    QLabel* title;
+    CEventTitle* title;
     QPushButton* copyButton;
     QPushButton* saveButton;
     QList<QWidget*> typeChooser;
@@ -124,6 +124,7 @@ private:
     void UpdateEnabling();
     void UpdateFormEnabling();
 
+    bool MaySave();
     void Save();
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);
     bool SaveClientLinkage();

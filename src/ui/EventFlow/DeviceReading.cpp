@@ -98,7 +98,7 @@ std::optional<DeviceLinks> DeviceLinks::Read(int userId, bool countsAnalogFromOn
     DeviceCfgExStruct device{};
     IPChannelCfgStruct ipChannels{};
     CDeviceConfigSDK::AlarmOutputs outputs{};
-    if (!Take(device, sdk.GetDeviceCfgEx(userId)) || !Take(ipChannels, sdk.GetIPChannelCfg(userId))
+    if (!Take(device, sdk.GetDeviceCfgEx(userId)) || (device.ipChannels != 0 && !Take(ipChannels, sdk.GetIPChannelCfg(userId)))
         || !ReadOutputs(outputs, userId))
         return std::nullopt;
     if (countsAnalogFromOne)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fixtures/client/Client.h"
-#include "ui/EventFlow/EventParamCopy.h"
+#include "ui/EventFlow/BaseEventConfig.h"
 #include "ui/EventManagement/EventManagement.h"
 #include "ui/Trees/TreeViewWidget.h"
 
@@ -99,6 +99,35 @@ inline QString Save(const char* button = "m_pBtnCoverSave")
     Click(EventPage(), button);
     return TakeNotice();
 }
+
+// The names of a tab's widgets. Those from the form on are null for the cameras, which have many forms.
+struct EventTab {
+    int index;
+    const char *tree, *title, *copyButton, *saveButton, *form, *box, *outputs, *actions, *failed;
+
+    void Choose(const QString& item) const
+    {
+        EventPage().SetCurrentTabIndex(index);
+        fixtures::Choose(item, tree);
+    }
+    QTreeView& Tree() const { return *OnPage(tree).findChild<QTreeView*>(); }
+    CBaseEventConfig& Form() const { return OnPage<CBaseEventConfig>(form); }
+    QCheckBox& Box() const { return OnPage<QCheckBox>(box); }
+    void Toggle() const { Click(EventPage(), box); }
+    void CopyTo(const QStringList& targets, const QList<const char*>& options = {}) const
+    {
+        fixtures::CopyTo(targets, options, copyButton);
+    }
+    QString Save() const { return fixtures::Save(saveButton); }
+};
+
+inline const EventTab Cameras{0, "m_pCameraTreeViewWidget", "m_pLabelTitle_Temper", "m_pBtnCopyto_Tamper", "m_pBtnCoverSave"};
+inline const EventTab Inputs{1, "m_pAlarmInTreeViewWidget", "m_pLabelTitle_AlarmIn", "m_pBtnCopyto_AlarmIn", "m_pBtnAlarmInSave",
+    "pageAlarmIn", "m_pcheckBox_AlarmIn", "m_pTableWidget_AlarmIn_Alarmout", "m_pTableWidget_AlarmIn_Other",
+    "Alarm Input Event Configuration Save failed! Error item:\n"};
+inline const EventTab Exceptions{2, "m_pDeviceTreeViewWidget", "m_pLabelTitle_Device", "m_pBtnCopyto_Device", "m_pBtnDeviceSave",
+    "pageDevice", "m_pcheckBox_Device", "m_pTableWidget_Device_AlarmOutput", "m_pTableWidget_Device_Other",
+    "Device Event Configuration Save failed! Error item:\n"};
 
 // The writes that devices have taken since the last call, as "Gate 3365 1: 4,16-19": device, command, channel and the
 // bytes that changed.

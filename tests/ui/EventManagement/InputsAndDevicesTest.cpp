@@ -29,41 +29,12 @@ const QByteArray Devices = R"(<site user="admin" password="secret">
   <device name="Annex" kind="cascade" address="10.0.0.8"/>
 </site>)";
 
-struct Tab {
-    int index;
-    const char *tree, *form, *title, *box, *outputs, *actions, *copyButton, *saveButton, *failed;
-
-    void Choose(const QString& item) const
-    {
-        EventPage().SetCurrentTabIndex(index);
-        fixtures::Choose(item, tree);
-    }
-    QTreeView& Tree() const { return *OnPage(tree).findChild<QTreeView*>(); }
-    CBaseEventConfig& Form() const { return OnPage<CBaseEventConfig>(form); }
-    QCheckBox& Box() const { return OnPage<QCheckBox>(box); }
-    void Toggle() const { Click(EventPage(), box); }
-    void CopyTo(const QStringList& targets, const QList<const char*>& options = {}) const
-    {
-        fixtures::CopyTo(targets, options, copyButton);
-    }
-    QString Save() const { return fixtures::Save(saveButton); }
-
-    QString OfferedTargets() const;
-};
-
-const Tab Inputs{1, "m_pAlarmInTreeViewWidget", "pageAlarmIn", "m_pLabelTitle_AlarmIn", "m_pcheckBox_AlarmIn",
-    "m_pTableWidget_AlarmIn_Alarmout", "m_pTableWidget_AlarmIn_Other", "m_pBtnCopyto_AlarmIn", "m_pBtnAlarmInSave",
-    "Alarm Input Event Configuration Save failed! Error item:\n"};
-const Tab Exceptions{2, "m_pDeviceTreeViewWidget", "pageDevice", "m_pLabelTitle_Device", "m_pcheckBox_Device",
-    "m_pTableWidget_Device_AlarmOutput", "m_pTableWidget_Device_Other", "m_pBtnCopyto_Device", "m_pBtnDeviceSave",
-    "Device Event Configuration Save failed! Error item:\n"};
-
 const QString Saved = "Save successful.";
 const QString RebootQuestion = "do you want to reboot";
 const char AlarmStatus[] = "m_pCheckBoxArmRegions";
 
 // Inputs are called "Gate_Bell".
-const Tab& TabOf(const QString& item)
+const EventTab& TabOf(const QString& item)
 {
     return item.contains('_') ? Inputs : Exceptions;
 }
@@ -75,17 +46,17 @@ QModelIndexList RowsWith(const QAbstractItemModel& model, int role)
     return rows;
 }
 
-QString Tab::OfferedTargets() const
+QString OfferedTargets(const EventTab& tab)
 {
     QStringList names;
     InDialog<CEventParamCopy>([&](CEventParamCopy& dialog) {
-        const int role = this == &Inputs ? ItemRole::AlarmInputId : ItemRole::NodeType;
+        const int role = &tab == &Inputs ? ItemRole::AlarmInputId : ItemRole::NodeType;
         for (const QModelIndex& row : RowsWith(*Find<QTreeView>(dialog, "m_pCopyTree").model(), role))
             names << row.data().toString();
-        Screenshot(dialog, copyButton);
+        Screenshot(dialog, tab.copyButton);
         Cancel(dialog);
     });
-    Click(EventPage(), copyButton);
+    Click(EventPage(), tab.copyButton);
     return names.join(", ");
 }
 
@@ -230,7 +201,7 @@ private slots:
         QFETCH(QString, type);
         QFETCH(QString, write);
         Start({"Gate", "Vault", "Centre"});
-        const Tab& tab = TabOf(item);
+        const EventTab& tab = TabOf(item);
         tab.Choose(item);
         Types().setCurrentText(type);
         Screenshot(*EventPage().window(), "event-" + item + type);
@@ -282,7 +253,7 @@ private slots:
         QFETCH(QString, told);
         StartAgain();
         Cause(QTest::currentDataTag());
-        const Tab& tab = TabOf(item);
+        const EventTab& tab = TabOf(item);
         tab.Choose(item);
         QVERIFY2(Notices().contains(item + ": " + (told.isEmpty() ? Reason() : told)), qPrintable(TakeNotice()));
         for (const char* widget : {tab.box, tab.outputs, tab.actions, tab.copyButton, tab.saveButton})
@@ -331,7 +302,7 @@ private slots:
         QFETCH(QString, trouble);
         QFETCH(QStringList, failed);
         StartAgain();
-        const Tab& tab = TabOf(items[0]);
+        const EventTab& tab = TabOf(items[0]);
         tab.Choose(items[0]);
         tab.Toggle();
         tab.CopyTo(items.mid(1), items[0] == "Gate_Bell" ? QList{AlarmStatus} : QList<const char*>());
@@ -370,7 +341,7 @@ private slots:
         };
         for (const auto& [item, offered] : offers) {
             TabOf(item).Choose(item);
-            QCOMPARE(TabOf(item).OfferedTargets(), offered);
+            QCOMPARE(OfferedTargets(TabOf(item)), offered);
         }
     }
 
