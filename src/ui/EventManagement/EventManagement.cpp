@@ -33,6 +33,13 @@ CBaseEventConfig* CEventManagement::Tab::GetShown() const
     return static_cast<CBaseEventConfig*>(events->currentWidget());
 }
 
+void CEventManagement::Tab::ShowCurrentRow()
+{
+    isChoicePending = false;
+    shownRow = frame.tree->GetCurrentIndex();
+    GetShown()->OnTreeIndexChanged(frame.tree->GetCurrentIndex());
+}
+
 CEventManagement::CEventManagement(QWidget* parent)
     : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::CEventManagement>())
@@ -43,7 +50,12 @@ CEventManagement::CEventManagement(QWidget* parent)
 
     m_ui->m_pCameraTreeViewWidget->SetTitle(tr("Camera Group"));
     m_ui->m_pCameraTreeViewWidget->SetModel(CCameraEventConfig::KeepRealCameras(*new CEncodeGroupMgrModel(this), this));
-    CreateEventConfigs();
+    SetUpTabs();
+    for (const EventType& type : GetEventTypes()) {
+        if (type.tab == EventTab::Cameras)
+            m_ui->m_pComboBoxCameraEventType->AddItem(tr(type.name), tr(type.name), type.form);
+    }
+    ShowEventConfig(GetEventTypes().front());
     ShowTabIcons();
 
     connect(m_ui->m_pTabWidget, &QTabWidget::currentChanged, this, &CEventManagement::OnCurrentTabChanged);
@@ -56,10 +68,10 @@ CEventManagement::CEventManagement(QWidget* parent)
 CEventManagement::~CEventManagement()
 {
     for (const Tab& tab : m_tabs)
-        tab.tree->disconnect(this); // the rows of its model go with this page
+        tab.frame.tree->disconnect(this); // the rows of its model go with this page
 }
 
-void CEventManagement::CreateEventConfigs()
+void CEventManagement::SetUpTabs()
 {
     SetUpTab(EventTab::Cameras,
         {m_ui->m_pCameraTreeViewWidget, m_ui->m_pLabelTitle_Temper, m_ui->m_pBtnCopyto_Tamper, m_ui->m_pBtnCoverSave,
@@ -72,31 +84,32 @@ void CEventManagement::CreateEventConfigs()
     SetUpTab(EventTab::Devices,
         {m_ui->m_pDeviceTreeViewWidget, m_ui->m_pLabelTitle_Device, m_ui->m_pBtnCopyto_Device, m_ui->m_pBtnDeviceSave},
         m_ui->m_pStackedWidgetDevice);
-    UpdateWarningOnMonitorRows();
 }
 
 void CEventManagement::SetUpTab(EventTab which, const EventFrame& frame, QStackedWidget* events)
 {
     Tab& tab = m_tabs[int(which)];
-    tab = {frame.tree, events};
-    for (const EventType& type : GetEventTypes()) {
-        if (type.tab != which)
-            continue;
-        const int place = events->addWidget(type.make(frame));
-        if (which == EventTab::Cameras)
-            m_ui->m_pComboBoxCameraEventType->AddItem(tr(type.name), tr(type.name), place);
-    }
-    m_ui->m_pTabWidget->setTabVisible(int(which), events->count() > 0);
-    if (events->count() == 0)
-        return;
-    tab.GetShown()->ClearUi();
-
+    tab = {frame, events};
     connect(frame.saveButton, &QPushButton::clicked, this, [&tab] { tab.GetShown()->OnBtnSave(); });
     connect(frame.copyButton, &QPushButton::clicked, this, [&tab] { tab.GetShown()->OnCopyto(); });
     connect(frame.tree, &CTreeViewWidget::SignalCurrentIndexChanged, this, [this, &tab] {
         tab.isChoicePending = true;
         m_follow.start(0);
     });
+}
+
+// Built when it is first chosen: all of them together cost much memory and time.
+void CEventManagement::ShowEventConfig(const EventType& type)
+{
+    const Tab& tab = m_tabs[int(type.tab)];
+    auto* config = tab.events->findChild<CBaseEventConfig*>(type.form, Qt::FindDirectChildrenOnly);
+    if (!config) {
+        config = type.make(tab.frame);
+        tab.events->addWidget(config);
+        config->ClearUi();
+        UpdateWarningOnMonitorRows();
+    }
+    tab.events->setCurrentWidget(config);
 }
 
 QList<CBaseEventConfig*> CEventManagement::GetEventConfigs() const
@@ -115,8 +128,10 @@ void CEventManagement::FollowTrees()
             tab.GetShown()->ForgetDeletedItem();
     }
     Tab& tab = m_tabs[m_shownTab];
-    if (isVisible() && std::exchange(tab.isChoicePending, false))
-        tab.GetShown()->OnTreeIndexChanged(tab.tree->GetCurrentIndex());
+    if (tab.shownRow.isValid() && tab.shownRow == tab.frame.tree->GetCurrentIndex())
+        tab.isChoicePending = false; // only rows above it have come or gone
+    if (isVisible() && tab.isChoicePending)
+        tab.ShowCurrentRow();
 }
 
 void CEventManagement::showEvent(QShowEvent* event)
@@ -141,9 +156,11 @@ void CEventManagement::ShowTabIcons()
 void CEventManagement::OnCurrentTabChanged(int index)
 {
     ShowTabIcons();
-    if (index == m_shownTab || index < 0 || !m_tabs[index].GetShown())
+    if (index == m_shownTab || index < 0)
         return;
     AskToSave();
+    if (!m_tabs[index].GetShown())
+        ShowEventConfig(*std::ranges::find(GetEventTypes(), EventTab(index), &EventType::tab));
     m_shownTab = index;
     m_follow.start(0);
 }
@@ -154,9 +171,8 @@ void CEventManagement::OnCameraEventTypeChanged(int index)
     tab.GetShown()->AskToSave();
     const bool choosesByKeys = m_ui->m_pComboBoxCameraEventType->hasFocus();
     tab.GetShown()->ClearUi();
-    tab.events->setCurrentIndex(index);
-    tab.isChoicePending = false;
-    tab.GetShown()->OnTreeIndexChanged(tab.tree->GetCurrentIndex());
+    ShowEventConfig(GetEventTypes()[index]);
+    tab.ShowCurrentRow();
     if (choosesByKeys)
         m_ui->m_pComboBoxCameraEventType->setFocus(); // it was disabled meanwhile
 }

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "ui/Base/BaseFrame.h"
+#include "ui/EventFlow/BaseEventConfig.h"
 #include "ui/EventManagement/EventTypes.h"
 
+#include <QPersistentModelIndex>
 #include <QTimer>
 
 #include <array>
 #include <memory>
 
-class CTreeViewWidget;
 class QStackedWidget;
 
 namespace Ui {
@@ -45,15 +46,18 @@ protected:
 
 private:
     struct Tab {
-        CTreeViewWidget* tree = nullptr;
-        QStackedWidget* events = nullptr;
+        EventFrame frame{};
+        QStackedWidget* events = nullptr; // those that have been chosen so far
+        QPersistentModelIndex shownRow;
         bool isChoicePending = false;
 
-        CBaseEventConfig* GetShown() const;
+        CBaseEventConfig* GetShown() const; // null until the tab is first chosen
+        void ShowCurrentRow();
     };
 
-    void CreateEventConfigs();
+    void SetUpTabs();
     void SetUpTab(EventTab which, const EventFrame& frame, QStackedWidget* events);
+    void ShowEventConfig(const EventType& type);
     QList<CBaseEventConfig*> GetEventConfigs() const;
     void AskToSave();
     void FollowTrees();

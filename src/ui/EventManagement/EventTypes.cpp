@@ -26,19 +26,19 @@ template <class Config> CBaseEventConfig* Make(const EventFrame& frame)
 }
 
 constexpr EventType Types[] = {
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Motion Detection"), Make<CMotionEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Tampering Alarm"), Make<CTamperEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Pir Alarm"), Make<CPirAlarmEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Video Loss"), Make<CVILostEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "VCA Exception"), Make<CVCADetectionConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Audio Detection"), Make<CAudioEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Face Detection"), Make<CFaceEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Traverse Plane"), Make<CTraverseEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Intrusion"), Make<CIntrusionEventConfig>},
-    {Cameras, QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Scene Change"), Make<CSceneChangeEventConfig>},
-    {AlarmInputs, nullptr, Make<CAlarmInEventConfig>},
-    {Devices, nullptr, Make<CDeviceEventConfig>},
+    {Cameras, "pageMotion", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Motion Detection"), Make<CMotionEventConfig>},
+    {Cameras, "pageCover", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Tampering Alarm"), Make<CTamperEventConfig>},
+    {Cameras, "pagePir", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Pir Alarm"), Make<CPirAlarmEventConfig>},
+    {Cameras, "pageVILost", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Video Loss"), Make<CVILostEventConfig>},
+    {Cameras, "pageVCADetection", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "VCA Exception"), Make<CVCADetectionConfig>},
+    {Cameras, "pageAudio", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Audio Detection"), Make<CAudioEventConfig>},
+    {Cameras, "pageDefocus", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Defocus Detection"), Make<CDefocusEventConfig>},
+    {Cameras, "pageFace", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Face Detection"), Make<CFaceEventConfig>},
+    {Cameras, "pageTPlane", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Traverse Plane"), Make<CTraverseEventConfig>},
+    {Cameras, "pageIntrusion", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Intrusion"), Make<CIntrusionEventConfig>},
+    {Cameras, "pageScene", QT_TRANSLATE_NOOP("Sentrel::CEventManagement", "Scene Change"), Make<CSceneChangeEventConfig>},
+    {AlarmInputs, "pageAlarmIn", nullptr, Make<CAlarmInEventConfig>},
+    {Devices, "pageDevice", nullptr, Make<CDeviceEventConfig>},
 };
 
 } // namespace

@@ -12,11 +12,12 @@ enum class EventTab { Cameras, AlarmInputs, Devices };
 
 struct EventType {
     EventTab tab;
+    const char* form; // its object name
     const char* name; // of a camera event, untranslated
     CBaseEventConfig* (*make)(const EventFrame& frame);
 };
 
-// Those of cameras stand in the order in which they are offered.
+// Those of cameras stand first, in the order in which they are offered.
 std::span<const EventType> GetEventTypes();
 
 } // namespace Sentrel

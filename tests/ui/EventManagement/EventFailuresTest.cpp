@@ -113,7 +113,7 @@ void Delete(const Event& event, int place)
 void Lose(const Event& event, int place)
 {
     Site("offline " + event.devices[place]);
-    if (!QTest::qWaitFor([&] { return added[event.devices[place]]->GetUserID() == -1; }, Patience))
+    if (!QTest::qWaitFor([&] { return added[event.devices[place]]->GetUserID() == -1; }, 20000))
         qFatal("The client keeps its login.");
 }
 
@@ -138,6 +138,7 @@ void StartAgain(const Event& event)
         if (&event.tab != &Exceptions && !Groups().FindGroupByName(name.toStdString()))
             Groups().ImportDevice(device.GetID(), device.GetPID(), device.GetDeviceCategory(), false);
     }
+    EventPage().SetCurrentTabIndex(event.tab.index);
     Settle();
     const sentrel::ClientLinkageParam none;
     for (const int place : AllPlaces)
@@ -317,7 +318,9 @@ private slots:
         const Event& event = FetchEvent();
         StartAgain(event);
         event.tab.Choose(event.Item(Shown));
-        const QStringList refusals = RefusalsOfEachCall(event.devices[Shown]);
+        QStringList refusals = RefusalsOfEachCall(event.devices[Shown]);
+        if (event.clientEvent == ClientEvent::Pir) // parsing asks for this document; nothing of it is shown
+            refusals.removeIf([](const QString& refusal) { return refusal.contains("Ability key=1 "); });
         QVERIFY(!refusals.isEmpty());
         for (const QString& refusal : refusals) {
             event.tab.Choose(event.Item(1)); // the page forgets what it knows of the first device

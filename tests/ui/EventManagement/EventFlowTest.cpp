@@ -8,6 +8,7 @@
 #include <QLabel>
 #include <QPushButton>
 #include <QSlider>
+#include <QTextDocumentFragment>
 #include <QTimer>
 
 using namespace fixtures;
@@ -333,6 +334,31 @@ private slots:
         QCOMPARE(Save(), Saved);
         QVERIFY(wrote("Yard"));
         QCOMPARE(LoudCameras(clientEvent), (QStringList{"Gate_Pole", "Yard_Pole"}));
+    }
+
+    void aLongNameGivesWayInTheTitle()
+    {
+        Start();
+        const QString name = "Warehouse_Loading Dock North 12";
+        QVERIFY(Camera("Gate_2").SetName(name.toStdString()));
+        Settle();
+        Choose(name);
+        auto& title = OnPage<QLabel>("m_pLabelTitle_Temper");
+        title.setFixedWidth(220);
+        QVERIFY2(title.text().startsWith("Ware") && title.text().endsWith("12 Event Configuration"), qPrintable(title.text()));
+        QVERIFY(title.sizeHint().width() <= title.width());
+        QCOMPARE(QTextDocumentFragment::fromHtml(title.toolTip()).toPlainText().simplified(), name + " Event Configuration");
+    }
+
+    void rowsThatGoAboveTheShownOneAskNothing()
+    {
+        Start();
+        Choose("Gate_2");
+        EnableBox().click();
+        Groups().RemoveCamera(Camera("Gate_1").GetID());
+        WaitForPage();
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 4"});
     }
 
     void camerasOfOneNameFailApart()

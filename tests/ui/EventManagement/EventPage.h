@@ -7,7 +7,6 @@
 
 #include <QCheckBox>
 #include <QComboBox>
-#include <QStackedWidget>
 #include <QTest>
 #include <QTreeView>
 
@@ -47,8 +46,8 @@ inline void Choose(const QString& item, const char* tree = "m_pCameraTreeViewWid
 // Of cameras, by the name of its form: "pageDefocus".
 inline void ChooseEvent(const char* form)
 {
-    OnPage<QComboBox>("m_pComboBoxCameraEventType")
-        .setCurrentIndex(OnPage<QStackedWidget>("m_pStackedWidgetCameraEvent").indexOf(&OnPage(form)));
+    auto& types = OnPage<QComboBox>("m_pComboBoxCameraEventType");
+    types.setCurrentIndex(types.findData(form));
 }
 
 inline void TickRow(QAbstractItemView& view, const QString& text, bool isTicked = true)

@@ -80,6 +80,8 @@ void Start(const QStringList& devices)
         if (!device.GetAlarmInputs().empty())
             Groups().ImportDevice(device.GetID(), device.GetPID(), device.GetDeviceCategory(), false);
     }
+    for (const EventTab& tab : {Inputs, Exceptions})
+        EventPage().SetCurrentTabIndex(tab.index); // that builds it
     Forget();
 }
 
@@ -482,6 +484,9 @@ private slots:
             Types().setCurrentText("Hot Plug");
             QCOMPARE(Types().currentText(), "Temperature Exception");
         }
+        AnswerYes("do you want to save?");
+        QVERIFY(!EventPage().IsBusy());
+        QCOMPARE(TakeNotice(), Exceptions.failed + QString("Centre"));
         QCOMPARE(TakeWrites(), QStringList());
 
         type("8.20", "-25");
