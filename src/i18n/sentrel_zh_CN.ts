@@ -1018,10 +1018,6 @@
 <context>
     <name>CBaseEventConfig</name>
     <message>
-        <source>Event Configuration</source>
-        <translation>事件配置</translation>
-    </message>
-    <message>
         <source>Event config parameters have been modified, do you want to save?</source>
         <translation>事件配置参数已修改，是否保存？</translation>
     </message>
@@ -1912,6 +1908,13 @@
     <message>
         <source>Get stream failed, begin reconnect.</source>
         <translation>取流失败，开始重连。</translation>
+    </message>
+</context>
+<context>
+    <name>CEventTitle</name>
+    <message>
+        <source>Event Configuration</source>
+        <translation>事件配置</translation>
     </message>
 </context>
 <context>

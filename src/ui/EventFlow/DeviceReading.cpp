@@ -98,8 +98,8 @@ std::optional<DeviceLinks> DeviceLinks::Read(int userId, bool countsAnalogFromOn
     DeviceCfgExStruct device{};
     IPChannelCfgStruct ipChannels{};
     CDeviceConfigSDK::AlarmOutputs outputs{};
-    if (!Take(device, sdk.GetDeviceCfgEx(userId)) || (device.ipChannels != 0 && !Take(ipChannels, sdk.GetIPChannelCfg(userId)))
-        || !ReadOutputs(outputs, userId))
+    if (!Take(device, sdk.GetDeviceCfgEx(userId))
+        || (device.ipChannels != 0 && !Take(ipChannels, sdk.GetIPChannelCfg(userId))) || !ReadOutputs(outputs, userId))
         return std::nullopt;
     if (countsAnalogFromOne)
         device.firstChannel = 1;

@@ -197,7 +197,8 @@ QString Outcome(const Event& event)
 
 QString SavedBut(const Event& event, const Places& failed)
 {
-    QString told = failed.isEmpty() ? "Save successful." : event.title + QString(" Configuration Save failed! Error item:");
+    QString told =
+        failed.isEmpty() ? "Save successful." : event.title + QString(" Configuration Save failed! Error item:");
     QStringList saved;
     for (const int place : AllPlaces) {
         if (failed.contains(place))
@@ -331,7 +332,8 @@ private slots:
                 refusal + ": " + event.Item(Shown) + ": " + Controller().GetErrorInfoByCode(1, 3004));
             // Inputs and exceptions can be set without the documents of abilities.
             const bool isLoaded = &event.tab != &Cameras && refusal.contains("Ability");
-            for (const QWidget* widget : {&OnPage(event.tab.saveButton), &OnPage(event.tab.copyButton), static_cast<QWidget*>(&event.Box())})
+            for (const QWidget* widget :
+                {&OnPage(event.tab.saveButton), &OnPage(event.tab.copyButton), static_cast<QWidget*>(&event.Box())})
                 QVERIFY2(widget->isEnabled() == isLoaded, qPrintable(refusal));
             QCOMPARE(event.Box().isChecked(), isLoaded);
         }

@@ -345,9 +345,11 @@ private slots:
         Choose(name);
         auto& title = OnPage<QLabel>("m_pLabelTitle_Temper");
         title.setFixedWidth(220);
-        QVERIFY2(title.text().startsWith("Ware") && title.text().endsWith("12 Event Configuration"), qPrintable(title.text()));
+        QVERIFY2(title.text().startsWith("Ware") && title.text().endsWith("12 Event Configuration"),
+            qPrintable(title.text()));
         QVERIFY(title.sizeHint().width() <= title.width());
-        QCOMPARE(QTextDocumentFragment::fromHtml(title.toolTip()).toPlainText().simplified(), name + " Event Configuration");
+        QCOMPARE(
+            QTextDocumentFragment::fromHtml(title.toolTip()).toPlainText().simplified(), name + " Event Configuration");
     }
 
     void rowsThatGoAboveTheShownOneAskNothing()

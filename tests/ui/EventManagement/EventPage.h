@@ -120,13 +120,14 @@ struct EventTab {
     QString Save() const { return fixtures::Save(saveButton); }
 };
 
-inline const EventTab Cameras{0, "m_pCameraTreeViewWidget", "m_pLabelTitle_Temper", "m_pBtnCopyto_Tamper", "m_pBtnCoverSave"};
-inline const EventTab Inputs{1, "m_pAlarmInTreeViewWidget", "m_pLabelTitle_AlarmIn", "m_pBtnCopyto_AlarmIn", "m_pBtnAlarmInSave",
-    "pageAlarmIn", "m_pcheckBox_AlarmIn", "m_pTableWidget_AlarmIn_Alarmout", "m_pTableWidget_AlarmIn_Other",
-    "Alarm Input Event Configuration Save failed! Error item:\n"};
-inline const EventTab Exceptions{2, "m_pDeviceTreeViewWidget", "m_pLabelTitle_Device", "m_pBtnCopyto_Device", "m_pBtnDeviceSave",
-    "pageDevice", "m_pcheckBox_Device", "m_pTableWidget_Device_AlarmOutput", "m_pTableWidget_Device_Other",
-    "Device Event Configuration Save failed! Error item:\n"};
+inline const EventTab Cameras{
+    0, "m_pCameraTreeViewWidget", "m_pLabelTitle_Temper", "m_pBtnCopyto_Tamper", "m_pBtnCoverSave"};
+inline const EventTab Inputs{1, "m_pAlarmInTreeViewWidget", "m_pLabelTitle_AlarmIn", "m_pBtnCopyto_AlarmIn",
+    "m_pBtnAlarmInSave", "pageAlarmIn", "m_pcheckBox_AlarmIn", "m_pTableWidget_AlarmIn_Alarmout",
+    "m_pTableWidget_AlarmIn_Other", "Alarm Input Event Configuration Save failed! Error item:\n"};
+inline const EventTab Exceptions{2, "m_pDeviceTreeViewWidget", "m_pLabelTitle_Device", "m_pBtnCopyto_Device",
+    "m_pBtnDeviceSave", "pageDevice", "m_pcheckBox_Device", "m_pTableWidget_Device_AlarmOutput",
+    "m_pTableWidget_Device_Other", "Device Event Configuration Save failed! Error item:\n"};
 
 // The writes that devices have taken since the last call, as "Gate 3365 1: 4,16-19": device, command, channel and the
 // bytes that changed.
