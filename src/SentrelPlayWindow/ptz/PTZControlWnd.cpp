@@ -384,10 +384,11 @@ void CPTZControlWnd::OnClickManualTrack()
 
 bool CPTZControlWnd::ContinuousControl(unsigned command, bool stop, int speed)
 {
-    if (stop)
-        return m_pCommandHelper->Control(command, true, speed);
-    WatchWindow();
-    return m_pCommandHelper->Control(command, false, speed, &CPTZHeadState::ResetRunningStates);
+    if (!stop)
+        WatchWindow();
+    if (stop && command < TALV_PTZ_UP) // of the lens; the stop of a direction halts the head, whatever moves it
+        return m_pCommandHelper->Control(command, stop, speed);
+    return m_pCommandHelper->Control(command, stop, speed, &CPTZHeadState::ResetRunningStates);
 }
 
 void CPTZControlWnd::StopMoves()

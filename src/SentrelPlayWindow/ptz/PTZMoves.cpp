@@ -1,11 +1,16 @@
 #include "SentrelPlayWindow/ptz/PTZMoves.h"
 
+#include "platform/modexa/Client.h"
 #include "SentrelPlayWindow/ptz/PTZErrand.h"
+
+#include <QCoreApplication>
+#include <QTimer>
 
 using namespace std::chrono_literals;
 
 static constexpr int StopRepetitions = 5;
 static constexpr auto StopInterval = 500ms;
+static constexpr auto ReturnInterval = 2s;
 static constexpr auto LongWait = 1s;
 
 static bool IsDirection(unsigned command)
@@ -16,6 +21,7 @@ static bool IsDirection(unsigned command)
 CPTZMoves::CPTZMoves(const sentrel::ICamera& camera, CPTZCommandQueue queue)
     : m_camera(camera)
     , m_queue(std::move(queue))
+    , m_client(&Modexa::Controller())
 {
 }
 
@@ -91,7 +97,7 @@ bool CPTZMoves::Stop(CPTZErrand& errand, Motor& motor, unsigned command, int spe
 {
     m_nLastCommand = 0;
     if (std::exchange(motor.wasStartLeftOut, false) && !motor.move)
-        return true;
+        return false;
     const bool wasTaken = errand.Control(command, true, speed);
     if (wasTaken) {
         motor.move.reset();
@@ -119,9 +125,12 @@ bool CPTZMoves::SendOwedStops()
     return areAllTaken;
 }
 
+// Right after a stop has failed.
 void CPTZMoves::RepeatStops(int tries)
 {
-    if (std::exchange(m_triesLeft, tries) > 0 || tries == 0) // the next try is already in the line
+    if (tries == 0)
+        return AwaitReturn();
+    if (std::exchange(m_triesLeft, tries) > 0) // the next try is already in the line
         return;
     const auto again = [this, self = shared_from_this()] {
         const int left = std::exchange(m_triesLeft, 0) - 1;
@@ -129,4 +138,23 @@ void CPTZMoves::RepeatStops(int tries)
             RepeatStops(left);
     };
     m_queue.Post(CPTZCommandQueue::Commands, again, StopInterval);
+}
+
+// On a timer of the GUI thread: a device may be away for days, and neither a thread nor the exit waits for it.
+void CPTZMoves::AwaitReturn()
+{
+    const unsigned error = TALV_GetLastError();
+    if ((error != TALV_ERROR_UNREACHABLE && error != TALV_ERROR_NOT_LOGGED_IN) || std::exchange(m_awaitsReturn, true))
+        return;
+    const auto again = [this, self = shared_from_this()] {
+        m_awaitsReturn = false;
+        if (!SendOwedStops())
+            AwaitReturn();
+    };
+    const auto startTimer = [this, again] {
+        if (m_client && Modexa::Controller().GetICameraByID(m_camera.GetID()) == &m_camera)
+            QTimer::singleShot(
+                ReturnInterval, m_client, [this, again] { m_queue.Post(CPTZCommandQueue::Commands, again); });
+    };
+    QMetaObject::invokeMethod(QCoreApplication::instance(), startTimer, Qt::QueuedConnection);
 }

@@ -2,6 +2,9 @@
 
 #include "SentrelPlayWindow/ptz/PTZCommandQueue.h"
 
+#include <QObject>
+#include <QPointer>
+
 #include <array>
 #include <atomic>
 #include <memory>
@@ -11,8 +14,9 @@ class CPTZErrand;
 
 // What one panel has set going on one camera, so that no stop is lost. It outlives the panel while it has work.
 //
-// A stop that the camera has not taken is sent again for a while. A start that has waited long behind a slow device
-// is left out when the operator has ended or replaced it meanwhile: the camera would only wander off after he let go.
+// A stop that the camera has refused is sent again a few times, and one that cannot reach it until it is back. A start
+// that has waited long behind a slow device is left out when the operator has ended or replaced it meanwhile: the
+// camera would only wander off after he let go.
 class CPTZMoves : public std::enable_shared_from_this<CPTZMoves> {
 public:
     using Work = std::function<bool(CPTZErrand&)>;
@@ -49,14 +53,17 @@ private:
     bool Stop(CPTZErrand& errand, Motor& motor, unsigned command, int speed);
     bool SendOwedStops();
     void RepeatStops(int tries);
+    void AwaitReturn();
     bool IsRepeatedStart(unsigned command, int speed) const;
 
     Motor* FindMotor(unsigned command);
 
     const sentrel::ICamera& m_camera;
     const CPTZCommandQueue m_queue;
+    const QPointer<QObject> m_client;
     std::array<Motor, MotorCount> m_motors;
     unsigned m_nLastCommand = 0; // the direction that was started last, while nothing else has been sent
     int m_nLastSpeed = -1;
     int m_triesLeft = 0;
+    bool m_awaitsReturn = false;
 };

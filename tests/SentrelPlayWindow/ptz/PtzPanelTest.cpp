@@ -178,7 +178,7 @@ private slots:
     {
         QTest::addColumn<QString>("how");
         for (const char* how : {"window left", "window blocked", "window closed", "panel deleted", "disabled",
-                 "other camera", "other user", "stop refused", "camera deleted"})
+                 "other camera", "other user", "stop refused", "device away", "camera deleted"})
             QTest::newRow(how) << how;
     }
 
@@ -216,6 +216,12 @@ private slots:
             Refuse("call=Ptz times=4");
             panel->DoPtzControl(Panel::Up, true, -1, -1);
             panel.reset(); // the repetitions need no panel
+        } else if (how == "device away") {
+            Site("offline Yard");
+            panel.reset();
+            QVERIFY(IsAnyMoving());
+            Site("online Yard");
+            LogIn(*Encoders().GetDevices(sentrel::Device::EncodingDevice).front());
         } else {
             QVERIFY(Groups().RemoveCamera(Camera("Dome")->GetID()));
             panel->SetCamera(nullptr);

@@ -428,6 +428,15 @@ void TileTest::TurningAlwaysStops()
     QVERIFY(HeadShows("auto-pan"));
     QTest::mouseClick(m_left, Qt::LeftButton);
     QVERIFY(!HeadShows("auto-pan") && !HeadShows("moving"));
+
+    // It ends with the mode, and the next click starts it again.
+    for (int round = 0; round < 2; ++round) {
+        QTest::mouseClick(m_left, Qt::LeftButton);
+        QVERIFY(HeadShows("auto-pan"));
+        Entry(*m_left, Menu::WindowPtz).trigger();
+        QVERIFY(!HeadShows("auto-pan"));
+        Entry(*m_left, Menu::WindowPtz).trigger();
+    }
 }
 
 void TileTest::PanelFollowsTheSelectedTile()
