@@ -444,7 +444,7 @@
     </message>
     <message>
         <source>30s</source>
-        <translation>30秒</translation>
+        <translation>30 秒</translation>
     </message>
     <message>
         <source>5m</source>
@@ -2573,7 +2573,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>30s</source>
-        <translation>30秒</translation>
+        <translation>30 秒</translation>
     </message>
     <message>
         <source>3min</source>
