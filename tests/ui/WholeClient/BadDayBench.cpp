@@ -30,6 +30,9 @@ constexpr int StepsPerStrike = 6;
 constexpr int StepsPerPeerChange = 15;
 constexpr int StepsPerTidying = 300;
 
+// The client's own handler of the signal. Qt Test puts its own before it, and would take the signal for a crash.
+sighandler_t endSession = nullptr;
+
 unsigned Setting(const char* name, unsigned usual)
 {
     return qEnvironmentVariableIsSet(name) ? qEnvironmentVariable(name).toUInt() : usual;
@@ -77,7 +80,7 @@ private:
     {
         m_watchdog.Feed();
         if (m_end.hasExpired())
-            return void(std::raise(SIGHUP));
+            return endSession(SIGTERM);
         QTimer::singleShot(1ms, Qt::PreciseTimer, this, &CDay::Tick);
         if (m_nextReading.hasExpired()) {
             m_nextReading.setRemainingTime(1s);
@@ -126,7 +129,11 @@ class BadDayBench : public QObject {
     Q_OBJECT
 
 public:
-    BadDayBench() { qputenv("QTEST_FUNCTION_TIMEOUT", "86400000"); } // the watchdog knows better
+    BadDayBench()
+    {
+        qputenv("QTEST_FUNCTION_TIMEOUT", "86400000"); // the watchdog knows better
+        endSession = std::signal(SIGTERM, SIG_DFL);
+    }
 
 public slots:
     void IgnoreUrl(const QUrl&) { }
