@@ -4,6 +4,7 @@
 #include "platform/toolkit/Windows.h"
 #include "ui/Base/Users.h"
 #include "ui/UserManage/LockWnd.h"
+#include "ui/UserManage/UserLoginDialog.h"
 #include "ui_LockDlg.h"
 
 #include <QKeyEvent>
@@ -22,8 +23,12 @@ CLockDlg::CLockDlg(QWidget* parent)
 void CLockDlg::OnUnLock()
 {
     const sentrel::CUser* user = Sentrel::SignedInUser();
-    if (!user)
+    if (!user) { // a peer has deleted the account, so there is nobody's work to guard
+        CUserLoginDialog login(CUserLoginDialog::SwitchUser, SentrelGUIToolkit::GetIndependentWindow(this));
+        if (login.exec() == Accepted)
+            accept();
         return;
+    }
     CLockWnd window(SentrelGUIToolkit::GetIndependentWindow(this));
     window.SetLockedUser(user);
     window.move(geometry().right() + 1 - window.width(), y()); // over the strip; centred on it, half would stick out
