@@ -142,6 +142,6 @@ CDeviceCombinationModel::CDeviceCombinationModel(const CascadeServerParam& casca
 }
 
 CDeviceCombinationModelEx::CDeviceCombinationModelEx(QObject* parent)
-    : CDeviceCombinationModel({.Servers = true, .EncodeSubsystems = true}, parent)
+    : CDeviceCombinationModel({.Servers = true, .EncodeSubsystems = true, .DecodeSubsystems = true}, parent)
 {
 }

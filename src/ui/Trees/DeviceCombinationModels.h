@@ -80,7 +80,7 @@ protected:
     CDeviceCombinationModel(const Modexa::CascadeServerParam& cascadeRows, QObject* parent);
 };
 
-// The same, with the encode subsystems under their cascading servers.
+// The same, with the subsystems of both kinds under their cascading servers.
 class CDeviceCombinationModelEx : public CDeviceCombinationModel {
     Q_OBJECT
 

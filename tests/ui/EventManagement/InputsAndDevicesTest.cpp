@@ -26,7 +26,7 @@ const QByteArray Devices = R"(<site user="admin" password="secret">
   <device name="Vault" kind="storage" type="202" address="10.0.0.5"/>
   <device name="Cellar" kind="storage" type="203" address="10.0.0.6"/>
   <device name="Centre" kind="cascade" address="10.0.0.7"> <board name="Board"> <camera name="1"/> </board> </device>
-  <device name="Annex" kind="cascade" address="10.0.0.8"/>
+  <device name="Annex" kind="cascade" address="10.0.0.8"> <board name="Screens" kind="decoder"> <screen name="1"/> </board> </device>
 </site>)";
 
 const QString Saved = "Save successful.";
@@ -509,6 +509,16 @@ private slots:
             Types().setCurrentText("Temperature Exception");
         }
         QVERIFY(!Exceptions.Form().IsModified());
+    }
+
+    void aDecoderBoardHasExceptionsOfItsOwn()
+    {
+        Start({"Annex"});
+        Exceptions.Choose("Screens");
+        Exceptions.Toggle();
+        QCOMPARE(Save(Exceptions.saveButton), Saved);
+        QCOMPARE(TakeWrites().size(), 1);
+        QCOMPARE(TakeEventLog(), QStringList("Screens"));
     }
 
     void aDeletedDeviceLeavesThePageEmpty()

@@ -170,7 +170,7 @@ private slots:
         QVERIFY(encoders.GetCascadeServerMgrModel() && !encoders.GetDecodeDeviceMgrModel());
 
         QCOMPARE(Outline(CDecodeDeviceCombinationModel()), "Wall(Left) Decoder Board(Overview)");
-        QCOMPARE(Outline(CDeviceCombinationModelEx()), "Gate Wall Centre(Encoder Board) Vault");
+        QCOMPARE(Outline(CDeviceCombinationModelEx()), "Gate Wall Centre(Encoder Board Decoder Board) Vault");
         const CDeviceCombinationModel all;
         QCOMPARE(Outline(all), "Gate Wall Encoder Board Vault");
         QVERIFY(HasIcon(RowOf(all, "Vault"), "ServerSave") && HasIcon(RowOf(all, "Wall"), "Decode"));
