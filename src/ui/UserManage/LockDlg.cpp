@@ -4,7 +4,6 @@
 #include "platform/toolkit/Windows.h"
 #include "ui/Base/Users.h"
 #include "ui/UserManage/LockWnd.h"
-#include "ui/UserManage/UserLoginDialog.h"
 #include "ui_LockDlg.h"
 
 #include <QKeyEvent>
@@ -23,12 +22,8 @@ CLockDlg::CLockDlg(QWidget* parent)
 void CLockDlg::OnUnLock()
 {
     const sentrel::CUser* user = Sentrel::SignedInUser();
-    if (!user) { // a peer has deleted the account, so there is nobody's work to guard
-        CUserLoginDialog login(CUserLoginDialog::SwitchUser, SentrelGUIToolkit::GetIndependentWindow(this));
-        if (login.exec() == Accepted)
-            accept();
+    if (!user)
         return;
-    }
     CLockWnd window(SentrelGUIToolkit::GetIndependentWindow(this));
     window.SetLockedUser(user);
     window.move(geometry().right() + 1 - window.width(), y()); // over the strip; centred on it, half would stick out

@@ -276,21 +276,6 @@ private slots:
         QVERIFY(lock.isVisible());
     }
 
-    void theLockOfADeletedAccountOpensToASignIn()
-    {
-        SignIn("Otto");
-        CLockDlg lock(nullptr);
-        Show(lock);
-        QVERIFY(Users().DeleteUser(User("Otto").GetID()));
-        InDialog<CUserLoginDialog>([](CUserLoginDialog& dialog) { SignInWith(dialog, "Olga", "wrong"); });
-        Click(lock, "pBtnUnlock");
-        QVERIFY(lock.isVisible() && SignedIn().isEmpty());
-        InDialog<CUserLoginDialog>([](CUserLoginDialog& dialog) { SignInWith(dialog, "Olga", "secret"); });
-        Click(lock, "pBtnUnlock");
-        QVERIFY(!lock.isVisible());
-        QCOMPARE(SignedIn(), "Olga");
-    }
-
     void aRegistrationThatFailsLeavesNobodySignedIn()
     {
         InDialog<CUserLoginDialog>([this](CUserLoginDialog& dialog) { Register(dialog); });
