@@ -226,8 +226,6 @@ int CSentrelApplication::Run()
     Modexa::Controller().StartAlarmListening();
     QTimer::singleShot(0, &window, [this] { ShowWarnings(); }); // after a sign-in that has waited for nobody
     const int result = m_termination.IsReceived() ? 0 : exec();
-    if (m_termination.IsReceived())
-        QCoreApplication::exit(0); // also the loops to come: nobody is there to answer a page that offers to save
     window.EndWork();
     return result;
 }
