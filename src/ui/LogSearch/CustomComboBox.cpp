@@ -17,6 +17,8 @@ CCustomComboBox::CCustomComboBox(QWidget* parent)
     , m_model(new CCustomComboBoxModel(this))
 {
     setEditable(true);
+    setFocusPolicy(Qt::TabFocus);
+    lineEdit()->setReadOnly(true);
     lineEdit()->setAcceptDrops(false);
     setContextMenuPolicy(Qt::NoContextMenu); // it would paste
     auto* container = new CFilterViewContainer(new CTableView(this), false, this, Qt::Popup);
@@ -109,7 +111,11 @@ bool CCustomComboBox::eventFilter(QObject* watched, QEvent* event)
     return CLocationComboBox::eventFilter(watched, event);
 }
 
+// No key changes the text; the values are ticked in the pop-up.
 void CCustomComboBox::keyPressEvent(QKeyEvent* event)
 {
-    event->ignore();
+    if (event->key() == Qt::Key_Space || event->key() == Qt::Key_Down || event->key() == Qt::Key_F4)
+        showPopup();
+    else
+        event->ignore();
 }

@@ -55,6 +55,7 @@ void CSystemOptionWidget::ConnectForm()
 {
     using Self = CSystemOptionWidget;
     connect(m_ui->m_pListWidget, &QListWidget::currentRowChanged, this, &Self::OnClickSytemOption);
+    m_ui->m_pListWidget->installEventFilter(this);
     m_ui->m_pListWidget->viewport()->installEventFilter(this);
     const std::pair<QAbstractButton*, void (Self::*)()> buttons[] = {
         {m_ui->pBtnMotion, &Self::OnBtnMotionClicked},
@@ -144,15 +145,38 @@ void CSystemOptionWidget::OnChkAutoSyncTime()
 bool CSystemOptionWidget::eventFilter(QObject* watched, QEvent* event)
 {
     QListWidget& list = *m_ui->m_pListWidget;
+    if (watched == &list && event->type() == QEvent::KeyPress)
+        return OnListKey(*static_cast<QKeyEvent*>(event));
     if (watched != list.viewport())
         return CBaseDialog::eventFilter(watched, event);
     if (event->type() != QEvent::MouseButtonPress)
         return event->type() == QEvent::MouseButtonDblClick || event->type() == QEvent::MouseMove;
     // The list never sees the press: after a question its release would not come.
-    QListWidgetItem* item = list.itemAt(static_cast<QMouseEvent*>(event)->position().toPoint());
-    if (item && item != list.currentItem() && MayLeavePage(Working))
-        list.setCurrentItem(item, QItemSelectionModel::ClearAndSelect);
+    GoToPage(list.indexAt(static_cast<QMouseEvent*>(event)->position().toPoint()).row());
     return true;
+}
+
+// The list would leave a page without the question, also for a typed letter. It gets only the keys that it hands on.
+bool CSystemOptionWidget::OnListKey(const QKeyEvent& key)
+{
+    const int row = m_ui->m_pListWidget->currentRow();
+    switch (key.key()) {
+    case Qt::Key_Up:
+        GoToPage(row - 1);
+        return true;
+    case Qt::Key_Down:
+        GoToPage(row + 1);
+        return true;
+    default:
+        return key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab && key.key() != Qt::Key_Escape;
+    }
+}
+
+void CSystemOptionWidget::GoToPage(int row)
+{
+    QListWidget& list = *m_ui->m_pListWidget;
+    if (list.item(row) && row != list.currentRow() && MayLeavePage(Working))
+        list.setCurrentRow(row, QItemSelectionModel::ClearAndSelect);
 }
 
 void CSystemOptionWidget::keyPressEvent(QKeyEvent* event)

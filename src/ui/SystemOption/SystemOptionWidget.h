@@ -59,6 +59,8 @@ private:
     void CheckRight();
     void LoadPage(int row);
     void LoadAllPages();
+    void GoToPage(int row);
+    bool OnListKey(const QKeyEvent& key);
     Sentrel::CBaseSysOpt& GetShownPage() const;
     Sentrel::CSysOptEmailSettings& GetEmailPage() const;
     bool MayLeavePage(Occasion occasion);

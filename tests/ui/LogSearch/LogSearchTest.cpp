@@ -108,15 +108,18 @@ class LogSearchTest : public QObject {
         return viewer;
     }
 
-    // In the pop-up, as the operator does.
+    // In the pop-up, as an operator without a mouse does.
     static void Untick(const QWidget& form, const char* name, const QString& text)
     {
         auto& combo = Find<CCustomComboBox>(form, name);
-        combo.showPopup();
+        QVERIFY(combo.focusPolicy() & Qt::TabFocus);
+        QTest::keyClick(&combo, Qt::Key_Space);
         auto& view = *combo.findChild<CTableView*>();
+        QVERIFY(view.isVisible());
         view.setCurrentIndex(FindRow(view, text));
         QTest::keyClick(&view, Qt::Key_Space);
-        combo.hidePopup();
+        QTest::keyClick(&view, Qt::Key_Escape);
+        QVERIFY(!view.isVisible());
     }
 
     QStringList Filter(int column = ClientColumn::LogType)

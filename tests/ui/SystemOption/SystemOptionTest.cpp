@@ -83,6 +83,7 @@ private slots:
     void UnofferedRetentionStays();
     void TileFollowsTheOptions();
     void EditsAreNotLostUnasked();
+    void KeysReachEveryPage();
     void RefusedSaveChangesNothing_data();
     void RefusedSaveChangesNothing();
     void FullDiskIsAskedAbout();
@@ -262,6 +263,28 @@ void SystemOptionTest::EditsAreNotLostUnasked()
     QCOMPARE(Press("m_pCloseBtn"), "");
     QVERIFY(!m_dialog->isVisible());
     QCOMPARE(Stored<CEmailConfig>()->GetSMTPAddr(), "post");
+}
+
+void SystemOptionTest::KeysReachEveryPage()
+{
+    Open(Dialog::General);
+    auto& list = Find<QListWidget>(*m_dialog, "m_pListWidget");
+    QCOMPARE(m_dialog->focusWidget(), &list);
+    Switch("m_pChkEnableToolbar");
+    for (const Qt::Key key : {Qt::Key_Up, Qt::Key_E, Qt::Key_End})
+        QTest::keyClick(&list, key);
+    QCOMPARE(PageOf(*m_dialog), Dialog::General);
+
+    AnswerYes(SaveQuestion);
+    for (const int page : {1, 2, 3, 4, 4}) {
+        QTest::keyClick(&list, Qt::Key_Down);
+        QCOMPARE(PageOf(*m_dialog), page);
+    }
+    QVERIFY(!Options().GetEnableToolBar());
+    QTest::keyClick(&list, Qt::Key_Up);
+    QCOMPARE(PageOf(*m_dialog), Dialog::Email - 1);
+    QTest::keyClick(&list, Qt::Key_Escape);
+    QVERIFY(!m_dialog->isVisible());
 }
 
 void SystemOptionTest::RefusedSaveChangesNothing_data()
