@@ -35,6 +35,7 @@ CEventPlayWindow::CEventPlayWindow(QWidget* parent)
     m_video->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     m_video->setMouseTracking(true);
     m_tip->setObjectName("m_pLiveViewEventTip");
+    m_tip->setWordWrap(true); // in one line of this small picture the reason would never show
     setMouseTracking(true);
     setFocusPolicy(Qt::StrongFocus);
     SetVideoStandard(true);

@@ -340,7 +340,7 @@ private slots:
         const auto& tip = Find<QLabel>(Video(), "m_pLiveViewEventTip");
         Site("offline Gate");
         QTRY_VERIFY_WITH_TIMEOUT(tip.isVisible(), Patience);
-        QVERIFY(tip.toolTip().contains("Gate_1 Get stream failed"));
+        QVERIFY(tip.text().contains("Gate_1 Get stream failed") && tip.text().contains("The device"));
         Screenshot(MainWindow(), "event-motion-lost");
         Drag(Video(), {20, 5}, {20, 20}); // unseen, so without effect
         Site("online Gate");

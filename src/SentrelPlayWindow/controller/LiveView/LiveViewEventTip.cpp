@@ -33,7 +33,7 @@ void CLiveViewEventTip::ClearTip()
 void CLiveViewEventTip::UpdateGeometry()
 {
     setGeometry(parentWidget()->rect().adjusted(m_margin, m_margin, -m_margin, -m_margin));
-    setText(fontMetrics().elidedText(m_text, Qt::ElideRight, width() - 2 * margin()));
+    setText(wordWrap() ? m_text : fontMetrics().elidedText(m_text, Qt::ElideRight, width() - 2 * margin()));
     if (m_text.isEmpty())
         hide();
 }
