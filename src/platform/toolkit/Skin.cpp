@@ -3,8 +3,10 @@
 #include <QApplication>
 #include <QCalendarWidget>
 #include <QFile>
+#include <QFileDialog>
 #include <QFileInfo>
 #include <QHash>
+#include <QHeaderView>
 #include <QPainter>
 #include <QPalette>
 #include <QProxyStyle>
@@ -44,6 +46,23 @@ void DarkenIcon(QPushButton& button)
     QIcon icon(dark);
     icon.addPixmap(light.pixmap(button.iconSize(), qApp->devicePixelRatio(), QIcon::Disabled), QIcon::Disabled);
     button.setIcon(icon);
+}
+
+// Qt gives the columns of its own file dialog less room than their texts need. Wider ones stay as they were dragged.
+void WidenColumns(QFileDialog& dialog)
+{
+    constexpr QSize RoomyDialog(800, 480);
+    constexpr int CellMargins = 16;
+    auto* header = dialog.findChild<QHeaderView*>();
+    if (!header) // the desktop's dialog
+        return;
+    const QString date = QLocale::system().toString(QDateTime({2088, 12, 28}, {22, 58, 58}), QLocale::ShortFormat);
+    const std::pair<int, QString> longTexts[] = {{1, "888.88 MiB"}, {2, "XML document"}, {3, date}};
+    for (const auto& [column, text] : longTexts) {
+        const int width = header->fontMetrics().horizontalAdvance(text) + CellMargins;
+        header->resizeSection(column, std::max(width, header->sectionSize(column)));
+    }
+    dialog.resize(dialog.size().expandedTo(RoomyDialog));
 }
 
 // What neither palette nor style sheet can say.
@@ -87,10 +106,21 @@ public:
         auto* button = qobject_cast<QPushButton*>(widget);
         if (button && button->property("main").toBool() && !button->icon().isNull())
             DarkenIcon(*button);
+        if (qobject_cast<QFileDialog*>(widget))
+            widget->installEventFilter(this); // it has no columns yet
         // Qt paints weekends in a red of its own.
         if (auto* calendar = qobject_cast<QCalendarWidget*>(widget))
             for (const Qt::DayOfWeek day : {Qt::Saturday, Qt::Sunday})
                 calendar->setWeekdayTextFormat(day, {});
+    }
+
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        if (event->type() == QEvent::Show && !event->spontaneous()) {
+            if (auto* dialog = qobject_cast<QFileDialog*>(watched))
+                WidenColumns(*dialog);
+        }
+        return QProxyStyle::eventFilter(watched, event);
     }
 
     int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override

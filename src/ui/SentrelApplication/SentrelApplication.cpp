@@ -300,6 +300,10 @@ bool CSentrelApplication::LoadConfigFile()
     return true;
 }
 
+// Qt's file dialog shows these, and Qt's own translations lack them.
+[[maybe_unused]] static constexpr const char* FileTypes[] = {
+    QT_TRANSLATE_NOOP("QAbstractFileIconProvider", "Drive"), QT_TRANSLATE_NOOP("QAbstractFileIconProvider", "Folder")};
+
 bool CSentrelApplication::InitLanguage()
 {
     const int language = CUiSingleton<CClientPropertyMgr>::Instance()->GetLanguage();
