@@ -23,7 +23,6 @@ CBaseDisplayCtrl::CBaseDisplayCtrl(const Ui::CExplorer& form, Kind kind, QWidget
     , m_emptyText(new QLabel(tr("Choose a group or a camera and a time, then search."), this))
 {
     m_pPicList->setObjectName("m_pPicList");
-    setFocusProxy(m_pPicList);
     m_emptyText->setProperty("caption", true);
     m_emptyText->setAlignment(Qt::AlignCenter);
     auto* grid = new QGridLayout(this);

@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
+#include "platform/toolkit/PicLabelList.h"
 #include "ui/FileExplorers/SnapShotDisplayPicture.h"
 #include "ui/FileExplorers/VedioDisplay.h"
 #include "ui_Explorer.h"
@@ -31,7 +32,7 @@ CExplorer::~CExplorer() = default;
 void CExplorer::SetDisplay(CBaseDisplayCtrl* display)
 {
     m_ui->m_pGridLayout->addWidget(display);
-    setTabOrder(m_ui->m_pBtnSave, display->focusProxy()); // before the pager
+    setTabOrder(m_ui->m_pBtnSave, display->findChild<SentrelGUIToolkit::CPicLabelList*>()); // before the pager
     connect(m_ui->m_pSearchBtn, &QPushButton::clicked, display, &CBaseDisplayCtrl::SearchPicture);
     connect(m_ui->m_pBtnSave, &QPushButton::clicked, display, &CBaseDisplayCtrl::SavePicture);
     connect(m_ui->m_pBtnRemove, &QPushButton::clicked, display, &CBaseDisplayCtrl::RemovePicture);

@@ -145,6 +145,9 @@ private slots:
         Find(*m_explorer, "m_pBtnSave").setFocus();
         QTest::keyClick(m_explorer->focusWidget(), Qt::Key_Tab);
         QCOMPARE(m_explorer->focusWidget(), &Grid());
+        for (int press = 0; press < 3; ++press) // past the pager and the search field
+            QTest::keyClick(m_explorer->focusWidget(), Qt::Key_Tab);
+        QCOMPARE(m_explorer->focusWidget()->objectName(), "m_pGroupView");
     }
 
     void opensAndRemovesSnapshots()

@@ -2,7 +2,8 @@
 
 #include <QLabel>
 
-// Plain text across the middle of a picture's place. Without word wrap it is one line; its tip has all that doesn't fit.
+// Plain text across the middle of a picture's place. Without word wrap it is one line; its tip has all that doesn't
+// fit.
 class CLiveViewEventTip : public QLabel {
     Q_OBJECT
 
