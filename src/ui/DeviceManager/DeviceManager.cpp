@@ -172,19 +172,19 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
 {
     succeeded.clear();
     failed.clear();
-    auto tasks = std::make_shared<std::vector<ClockTask>>();
+    std::vector<ClockTask> tasks;
     std::vector<IAbstractDevice*> devices;
     GetAllDevices(devices);
     for (const IAbstractDevice* device : devices) {
-        ClockTask& task = tasks->emplace_back();
+        ClockTask& task = tasks.emplace_back();
         task.Device.PID = device->GetPID();
         task.Device.DeviceName = device->GetName();
         task.Device.DeviceCategory = device->GetDeviceCategory();
         task.UserID = device->GetUserID();
     }
 
-    const auto report = [this, tasks, &succeeded, &failed] {
-        for (const ClockTask& task : *tasks) {
+    const auto report = [this, &succeeded, &failed](const std::vector<ClockTask>& done) {
+        for (const ClockTask& task : done) {
             (task.IsSet ? succeeded : failed).push_back(task.Device.DeviceName);
             if (!task.IsSet)
                 continue;
@@ -198,13 +198,14 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
     promise.start();
     const QFuture<void> work = promise.future();
     // A round waits for the one before it; the GUI thread waits for neither.
-    m_clockWorker = std::jthread([this, tasks, report, promise = std::move(promise),
+    m_clockWorker = std::jthread([this, tasks = std::move(tasks), report, promise = std::move(promise),
                                      earlier = std::move(m_clockWorker)](std::stop_token stop) mutable {
         if (earlier.joinable())
             earlier.join();
-        for (ClockTask& task : *tasks)
+        for (ClockTask& task : tasks)
             task.IsSet = !stop.stop_requested() && !promise.isCanceled() && SyncDeviceTime(task.UserID);
-        QMetaObject::invokeMethod(this, report, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [report, done = std::move(tasks)] { report(done); }, Qt::QueuedConnection);
         promise.finish();
     });
     return work;
