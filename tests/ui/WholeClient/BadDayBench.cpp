@@ -155,8 +155,10 @@ private slots:
         CGauge gauge;
         StartClient({.Site = ShippedSite()});
         QStringList pages;
-        for (sentrel::IAbstractWidget* page : Pages())
-            pages << ClassOf(*page->GetWidget());
+        for (sentrel::IAbstractWidget* page : Pages()) {
+            pages << "page " + page->GetFrameID();
+            MarkAsPage(*page->GetWidget(), pages.last());
+        }
         {
             const CDay day(seed, length, diary, watchdog, gauge);
             Application().Run();

@@ -105,6 +105,9 @@ void DeviceLog::Add(const LogEntry& entry)
             m_unsaved += ToLine(MakeEverydayEntry(time, std::size_t(number++)));
     }
     m_unsaved += ToLine(entry);
+    constexpr std::int64_t PauseInASearch = 5; // seconds
+    if (QDateTime::currentSecsSinceEpoch() > m_foundAt + PauseInASearch)
+        m_entries.reset(); // or they would grow with every alarm for the rest of the run
     if (m_entries)
         m_entries->push_back(entry);
     if (QDateTime::currentSecsSinceEpoch() != m_savedAt)
@@ -141,6 +144,7 @@ std::vector<LogEntry> DeviceLog::Find(LogType type, std::int64_t begin, std::int
 {
     if (!m_entries)
         Load();
+    m_foundAt = QDateTime::currentSecsSinceEpoch();
     if (!std::ranges::is_sorted(*m_entries, {}, &LogEntry::time))
         std::ranges::stable_sort(*m_entries, {}, &LogEntry::time);
 

@@ -66,7 +66,8 @@ private:
     bool m_isBegun = false;
     QByteArray m_unsaved; // a storm of alarms is written once a second
     std::int64_t m_savedAt = 0;
-    std::optional<std::vector<LogEntry>> m_entries; // from the first find on
+    std::int64_t m_foundAt = 0;
+    std::optional<std::vector<LogEntry>> m_entries; // for the finds of a search
 };
 
 } // namespace site
