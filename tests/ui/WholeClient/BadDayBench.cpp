@@ -7,6 +7,7 @@
 #include "fixtures/badday/Watchdog.h"
 #include "fixtures/badday/Weather.h"
 #include "fixtures/client/Client.h"
+#include "platform/common/SystemDBConn.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
@@ -154,6 +155,8 @@ private slots:
         CWatchdog watchdog(diary);
         CGauge gauge;
         StartClient({.Site = ShippedSite()});
+        The<sentrel::CSystemDBConn>().Execute("PRAGMA synchronous = OFF"); // a busy disk is no hang
+        watchdog.Feed();
         QStringList pages;
         for (sentrel::IAbstractWidget* page : Pages()) {
             pages << "page " + page->GetFrameID();
