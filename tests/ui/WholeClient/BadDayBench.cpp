@@ -12,8 +12,10 @@
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
+#include <QComboBox>
 #include <QDesktopServices>
 #include <QRandomGenerator>
+#include <QTabWidget>
 
 #include <csignal>
 
@@ -48,6 +50,21 @@ QVector<sentrel::IAbstractWidget*> Pages()
     return pages;
 }
 
+// An event's form is built when it is first chosen. Left to the dice, that goes on for minutes and looks like growth.
+void ShowEveryEvent(QWidget& page)
+{
+    auto& tabs = Find<QTabWidget>(page, "m_pTabWidget");
+    for (int tab = tabs.count() - 1; tab >= 0; --tab) {
+        tabs.setCurrentIndex(tab);
+        page.grab();
+    }
+    auto& types = Find<QComboBox>(page, "m_pComboBoxCameraEventType");
+    for (int type = types.count() - 1; type >= 0; --type) {
+        types.setCurrentIndex(type);
+        page.grab();
+    }
+}
+
 // The running client and all who are after it. It ends as at a session's end, whatever is open then.
 class CDay : public QObject {
 public:
@@ -73,6 +90,7 @@ private:
         Click(*windows.GetMainWindow(), "m_pVoiceBtn");
         for (sentrel::IAbstractWidget* page : Pages())
             windows.ShowPage(page->GetFrameID(), {});
+        ShowEveryEvent(ShowPage("EventManagement"));
         Tick();
     }
 
