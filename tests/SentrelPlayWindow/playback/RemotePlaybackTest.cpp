@@ -312,6 +312,7 @@ private slots:
         AwaitNothingLeft();
         QCOMPARE(TakeNotice(), ""); // nobody wants that answer any more
 
+        Await([] { return Camera("Lobby")->GetUserID() == -1; }); // else the lost log-in passes for the new one
         Site("online Gate");
         Await([] { return Camera("Lobby")->GetUserID() != -1; });
         tile.controller.SetParams(Camera("Lobby"), {&file});
