@@ -4,6 +4,7 @@
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Singleton.h"
 
+#include <atomic>
 #include <map>
 #include <mutex>
 
@@ -43,9 +44,14 @@ private:
 
 namespace {
 
-// They end with the application: by then the device SDK is closed, and no slow device holds them up.
+struct DeviceThread {
+    std::atomic<int> Unfinished = 0;
+    Rivet::CMessageLoopWorkThread Thread;
+};
+
+// The last ones end with the application: by then the device SDK is closed, and no slow device holds them up.
 struct ThreadsOfDevices {
-    std::map<std::pair<std::string, int>, Rivet::CMessageLoopWorkThread> Threads; // by plug-in and device
+    std::map<std::pair<std::string, int>, DeviceThread> Threads; // by plug-in and device
 };
 
 } // namespace
@@ -64,13 +70,18 @@ void CSnapshotTaker::Take(sentrel::IAbstractChannel& channel)
 {
     sentrel::AssertGuiThread();
     auto& threads = SentrelGUIToolkit::CUiSingleton<ThreadsOfDevices>::Instance()->Threads;
-    Rivet::CMessageLoopWorkThread& thread = threads[{channel.GetPID(), channel.GetDeviceID()}];
-    thread.Start();
-    thread.PostTask([receiver = m_receiver, &channel] {
-        if (!receiver->IsWaiting())
-            return;
-        const bool taken = channel.CanSnapshot() && channel.TakeSnapshot();
-        receiver->Tell(channel.GetChannelID(), taken ? QString::fromStdString(channel.GetSnapshotPath()) : QString(""));
+    // Else every device that was ever asked, deleted ones too, would keep its thread until the exit.
+    std::erase_if(threads, [](const auto& entry) { return entry.second.Unfinished == 0; });
+    DeviceThread& device = threads[{channel.GetPID(), channel.GetDeviceID()}];
+    ++device.Unfinished;
+    device.Thread.Start();
+    device.Thread.PostTask([receiver = m_receiver, &channel, &device] {
+        if (receiver->IsWaiting()) {
+            const bool taken = channel.CanSnapshot() && channel.TakeSnapshot();
+            receiver->Tell(
+                channel.GetChannelID(), taken ? QString::fromStdString(channel.GetSnapshotPath()) : QString(""));
+        }
+        --device.Unfinished;
     });
 }
 
