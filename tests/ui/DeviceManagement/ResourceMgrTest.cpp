@@ -73,9 +73,9 @@ private slots:
 
     void theTabKeyLeadsIntoTheGroupTabAndPastAHiddenBar()
     {
+        ImportDevice(); // else the guide comes, borrows the page and takes the keyboard
         Page().SetCurrentTab(CResourceMgr::GroupTab);
-        Page().window()->activateWindow();
-        QVERIFY(QTest::qWaitForWindowActive(Page().window()));
+        Show(*Page().window());
         Find(Page(), "m_pTabWidget").setFocus();
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget()->objectName(), "m_pAddGroupBtn");
