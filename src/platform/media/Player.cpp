@@ -78,7 +78,7 @@ bool CPlayer::OpenSound()
     if (!speaker)
         return false;
     if (!m_sound)
-        m_sound = speaker->OpenOutput();
+        m_sound.emplace(*speaker);
     m_engine->SetListening(true);
     return true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/media/PlayerEngine.h"
-#include "platform/media/Speaker.h"
+#include "platform/media/SoundStream.h"
 #include "platform/media/VideoView.h"
 #include "platform/media/WorkThread.h"
 
@@ -41,7 +41,7 @@ public:
     bool HasSound() const;
     bool OpenSound(); // false leaves the reason as the last error
     void CloseSound();
-    bool IsSoundOpen() const { return m_sound != nullptr; }
+    bool IsSoundOpen() const { return m_sound.has_value(); }
     void SetVolume(std::uint16_t volume) { m_volume = volume; }
 
     // Both have told what they did, by SignalClip, when they return.
@@ -68,7 +68,7 @@ private:
     const std::shared_ptr<CPlayerEngine> m_engine;
     CVideoView m_view;
     std::map<unsigned, CVideoView> m_mirrors;
-    std::unique_ptr<ISoundOutput> m_sound;
+    std::optional<CSoundStream> m_sound;
     std::uint16_t m_volume = 0;
     QSize m_size;
     QSize m_announced;

@@ -9,7 +9,7 @@ class QString;
 
 namespace media {
 
-// Plays the sound of one player. GUI thread.
+// Plays the sound of one player.
 class ISoundOutput {
 public:
     virtual ~ISoundOutput() = default;
@@ -18,7 +18,8 @@ public:
     virtual void Play(std::span<const std::int16_t> samples, std::uint16_t volume) = 0;
 };
 
-// What the module "speaker" offers. On a computer without a speaker nothing is heard, and nothing fails.
+// What the module "speaker" offers, all for `CSoundThread`. On a computer without a speaker nothing is heard, and
+// nothing fails.
 struct Speaker {
     std::unique_ptr<ISoundOutput> (*OpenOutput)();
     // Starts a .wav file, unless it is playing. The owner, an object of the calling thread, keeps what plays.
