@@ -4,6 +4,7 @@
 #include "fixtures/badday/Gauge.h"
 #include "fixtures/badday/Operator.h"
 #include "fixtures/badday/Peer.h"
+#include "fixtures/badday/TilePage.h"
 #include "fixtures/badday/Watchdog.h"
 #include "fixtures/badday/Weather.h"
 #include "fixtures/client/Client.h"
@@ -174,6 +175,7 @@ private slots:
         CGauge gauge;
         StartClient({.Site = ShippedSite()});
         The<sentrel::CSystemDBConn>().Execute("PRAGMA synchronous = OFF"); // a busy disk is no hang
+        AddPage<CTilePage>({}, seed);
         watchdog.Feed();
         QStringList pages;
         for (sentrel::IAbstractWidget* page : Pages()) {

@@ -1,50 +1,12 @@
-// An application plug-in with one page: two tiles with every entry, and a PTZ panel that follows the selected one.
+// An application plug-in with one page.
 
-#include "api/Plugins.h"
-#include "SentrelPlayWindow/playback/PlaybackMenuParam.h"
-#include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
-#include "SentrelPlayWindow/tile/StreamPlayWindow.h"
-
-#include <QBoxLayout>
-
-#include <numeric>
+#include "fixtures/TileRow.h"
 
 using namespace sentrel;
 
-static QList<int> UpTo(int last)
-{
-    QList<int> numbers(last);
-    std::iota(numbers.begin(), numbers.end(), 1);
-    return numbers;
-}
-
-class CTilePage : public QWidget, public IAbstractWidget, CLiveViewControllerPlugin {
+class CTilePage : public fixtures::CTileRow, public IAbstractWidget {
 public:
-    explicit CTilePage(IGroupManager& groups)
-        : m_groups(groups)
-    {
-        auto* row = new QHBoxLayout(this);
-        for (int index = 0; index < 2; ++index) {
-            auto* tile = new CStreamPlayWindow(
-                UpTo(CLiveViewMenuMgr::FishEye), UpTo(SentrelPlayWindow::PlaybackMenu::Preview), this, nullptr, this);
-            tile->SetWindowIndex(index);
-            connect(tile, &CStreamPlayWindow::SignalPlayWindowSelected, this,
-                [this, index] { m_tiles[1 - index]->SetSelected(false); });
-            connect(tile, &CStreamPlayWindow::SignalExchangePlayWindow, this, &CTilePage::Exchange);
-            row->addWidget(tile, 1);
-            m_tiles << tile;
-        }
-        auto* panel = new CPTZControlWnd(this, false);
-        row->addWidget(panel);
-        auto* follower = new CPlayWindowsPtzMgr(this, 0);
-        follower->SetPtzControlWnd(panel);
-        follower->SetPlayWindows(m_tiles);
-    }
-    ~CTilePage() override
-    {
-        for (CStreamPlayWindow* tile : m_tiles)
-            tile->ClearPlugins();
-    }
+    using CTileRow::CTileRow;
 
     QString GetFrameID() override { return "Tiles"; }
     QString GetTitle() override { return "Two Tiles"; }
@@ -62,28 +24,7 @@ public:
     bool IsBusy() override { return false; }
     void StopBusyWork() override { }
     QString GetBusyDescription() override { return {}; }
-    void Uninit() override
-    {
-        for (CStreamPlayWindow* tile : m_tiles)
-            tile->StopPreview(true);
-    }
-
-private:
-    ICamera* GetCamera(int cameraId) override { return m_groups.GetICamera(cameraId); }
-
-    void Exchange(int from, int to)
-    {
-        const std::pair<int, const ICamera*> moves[] = {
-            {to, m_tiles[from]->GetPreviewCamera()}, {from, m_tiles[to]->GetPreviewCamera()}};
-        Uninit();
-        for (const auto& [index, camera] : moves) {
-            if (camera)
-                m_tiles[index]->StartPreview(camera->GetID(), Livora::CBasePreview::CameraStream);
-        }
-    }
-
-    IGroupManager& m_groups;
-    QList<CStreamPlayWindow*> m_tiles;
+    void Uninit() override { StopTiles(); }
 };
 
 class CTilePlugin : public QObject, public IClientAppPluginAPI, IClientAppWidgetAPI {
