@@ -2872,6 +2872,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Select Log Backup File</source>
         <translation>选择日志备份文件</translation>
     </message>
+    <message>
+        <source>The file already exists. Do you want to replace it?</source>
+        <translation>文件已存在，是否替换？</translation>
+    </message>
 </context>
 <context>
     <name>CLogDisplayCtrl</name>

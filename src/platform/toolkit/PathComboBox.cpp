@@ -39,6 +39,7 @@ void CPathComboBox::Browse()
     QFileDialog dialog(this, m_title, currentText(), m_filter);
     dialog.setFileMode(m_mode);
     dialog.setOption(QFileDialog::ShowDirsOnly, m_mode == QFileDialog::Directory);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite); // the owner asks, since a path can be typed as well
     dialog.setAcceptMode(m_mode == QFileDialog::AnyFile ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
     if (dialog.exec() == QDialog::Accepted && !dialog.selectedFiles().isEmpty())
         ChoosePath(dialog.selectedFiles().constFirst());

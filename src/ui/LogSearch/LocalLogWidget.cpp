@@ -282,10 +282,8 @@ void CLocalLogWidget::on_pBackupBtn_clicked()
     dialog.exec();
 }
 
-void CLocalLogWidget::OnBackUp(QString path)
+void CLocalLogWidget::OnBackUp(const QString& path)
 {
-    if (!path.contains(".xml"))
-        path += ".xml";
     const int logSource = GetLogSource();
     const QAbstractItemModel& rows = *GetTable(logSource).GetTreeView()->GetModelNoPageInfo();
     RunWork(sentrel::OperationLogStruct::LogBackup, [&] {

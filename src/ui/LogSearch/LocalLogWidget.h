@@ -49,7 +49,7 @@ private:
     std::optional<ErrorMsg::Type> WaitForRows(CBaseLogSearchThread& thread, CLogDisplayCtrl& table);
     void OnCancelFindLog();
     void OnSetErrorMsgToView(ErrorMsg::Type code);
-    void OnBackUp(QString path);
+    void OnBackUp(const QString& path);
 
     int GetLogSource() const;
     CLogDisplayCtrl& GetTable(int logSource) const;

@@ -1,8 +1,10 @@
 #include "ui/LogSearch/LogBackup.h"
 
 #include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/WarningDlg.h"
 #include "ui_LogBackup.h"
 
+#include <QFileInfo>
 #include <QToolButton>
 
 CLogBackup::CLogBackup(QWidget* parent)
@@ -29,6 +31,13 @@ void CLogBackup::OnAccepted()
         SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pathBox, tr("File path cannot be empty."));
         return;
     }
+    QString path = m_pathBox->currentText();
+    if (!path.contains(".xml"))
+        path += ".xml";
+    const QString question = tr("The file already exists. Do you want to replace it?");
+    if (QFileInfo(path).isFile()
+        && SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Backup Log"), question, this) != 1)
+        return;
     accept();
-    emit SignalAccepted(m_pathBox->currentText());
+    emit SignalAccepted(path);
 }

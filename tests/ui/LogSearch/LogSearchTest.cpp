@@ -346,6 +346,23 @@ private slots:
         Screenshot(viewer, "log-viewer");
     }
 
+    void AnOlderBackupIsNotReplacedUnasked()
+    {
+        AddMixedRows();
+        Search();
+        const QString path = WriteFile("old.xml", "old");
+        InDialog<CLogBackup>([&](CLogBackup& dialog) {
+            Find<QComboBox>(dialog, "pBackcBox").setEditText(InHome("old"));
+            AnswerNo("already exists");
+            Confirm(dialog);
+            QVERIFY(dialog.isVisible() && ReadFile(path) == "old");
+            AnswerYes("already exists");
+            Confirm(dialog);
+        });
+        Click(*m_page, "pBackupBtn");
+        QVERIFY(ReadFile(path).contains("<Log>"));
+    }
+
     void AFailedBackupLeavesTheOldFile()
     {
         AddMixedRows();
@@ -367,6 +384,7 @@ private slots:
                 Confirm(dialog);
                 QCOMPARE(TakeTip(), "File path cannot be empty.");
                 Find<QComboBox>(dialog, "pBackcBox").setEditText(path);
+                AnswerYes("replace");
                 setrlimit(RLIMIT_FSIZE, &full);
                 Confirm(dialog);
                 setrlimit(RLIMIT_FSIZE, &limit);
