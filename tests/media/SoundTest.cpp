@@ -1,81 +1,54 @@
 #include "fixtures/TestMain.h"
-#include "platform/media/PictureSource.h"
+#include "platform/media/SoundFile.h"
 #include "platform/media/SoundStream.h"
-#include "platform/media/SoundThread.h"
 
-#include <atomic>
+#include <QDir>
+#include <QLocalServer>
+#include <QLocalSocket>
 
 using namespace media;
 
-namespace {
-
-std::atomic<bool> isServerStuck = false;
-std::atomic<int> outputsAskedFor = 0;
-std::atomic<int> openOutputs = 0;
-std::atomic<int> heardSamples = 0;
-
-class COutput : public ISoundOutput {
-public:
-    COutput() { ++openOutputs; }
-    ~COutput() override { --openOutputs; }
-    void Play(std::span<const std::int16_t> samples, std::uint16_t) override { heardSamples += int(samples.size()); }
-};
-
-std::unique_ptr<ISoundOutput> OpenOutput()
-{
-    ++outputsAskedFor;
-    isServerStuck.wait(true);
-    return std::make_unique<COutput>();
-}
-
-void FreeServer()
-{
-    isServerStuck = false;
-    isServerStuck.notify_all();
-}
-
-constexpr Speaker SlowSpeaker{OpenOutput, nullptr};
-constexpr int Tenth = SampleRate / 10;
-
-} // namespace
-
+// Against a sound server that takes every caller and never answers.
 class SoundTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void init()
+    void initTestCase()
     {
-        isServerStuck = true;
-        outputsAskedFor = heardSamples = 0;
+        QVERIFY(m_server.listen(QDir::homePath() + "/sound"));
+        qputenv("PULSE_SERVER", "unix:" + m_server.fullServerName().toLocal8Bit());
     }
 
-    void cleanup()
+    void PlayerIsNotHeldUp()
     {
-        FreeServer();
-        QTRY_VERIFY(CSoundThread::End());
-        QCOMPARE(openOutputs.load(), 0);
-    }
-
-    void StuckServerHoldsUpNoPlayerAndLeavesNoBacklog()
-    {
-        std::optional<CSoundStream> stream(SlowSpeaker);
-        for (int piece = 0; piece < 100; ++piece)
-            stream->Play(std::vector<std::int16_t>(Tenth), 1);
-        FreeServer();
-        QTRY_COMPARE(heardSamples.load(), 3 * Tenth);
-
-        stream->Play(std::vector<std::int16_t>(1), 1);
+        std::optional<CSoundStream> stream(std::in_place);
+        QTRY_VERIFY_WITH_TIMEOUT(m_server.hasPendingConnections(), Patience);
+        const QLocalSocket& caller = *m_server.nextPendingConnection();
+        for (int piece = 0; piece < 100; ++piece) { // many times what a pipe holds
+            stream->Play(std::vector<std::int16_t>(8000), 1);
+            QCoreApplication::processEvents();
+        }
+        QCOMPARE(caller.state(), QLocalSocket::ConnectedState);
         stream.reset();
-        QTRY_COMPARE(openOutputs.load(), 0);
-        QCOMPARE(heardSamples.load(), 3 * Tenth + 1);
+        QTRY_COMPARE(caller.state(), QLocalSocket::UnconnectedState);
     }
 
-    void StuckServerDoesNotHoldUpTheEnd()
+    void StuckSoundIsGivenUpAndTheNextAlarmCallsAgain()
     {
-        const CSoundStream stream(SlowSpeaker);
-        QTRY_COMPARE(outputsAskedFor.load(), 1);
-        QVERIFY(!CSoundThread::End());
+        const auto alarmsAreHeardOf = [this] {
+            PlaySoundFile(QDir::homePath() + "/bell.wav");
+            return m_server.hasPendingConnections();
+        };
+        QTRY_VERIFY_WITH_TIMEOUT(alarmsAreHeardOf(), Patience);
+        const QLocalSocket& first = *m_server.nextPendingConnection();
+        QTRY_VERIFY_WITH_TIMEOUT(alarmsAreHeardOf(), Patience);
+        QCOMPARE(first.state(), QLocalSocket::UnconnectedState); // they don't pile up
+        m_server.nextPendingConnection();
     }
+
+private:
+    static constexpr int Patience = 20'000; // less than the sound library's own
+    QLocalServer m_server;
 };
 
 SENTREL_TEST_MAIN(SoundTest)

@@ -4,7 +4,6 @@
 #include "platform/media/WorkThread.h"
 #include "platform/rivet/Log.h"
 
-#include <QDir>
 #include <QFileInfo>
 #include <QLibrary>
 
@@ -12,19 +11,19 @@
 
 namespace media {
 
-static QDir OwnFolder()
+QDir GetModuleFolder()
 {
     Dl_info library{};
-    dladdr(reinterpret_cast<void*>(&OwnFolder), &library);
+    dladdr(reinterpret_cast<void*>(&GetModuleFolder), &library);
     return QFileInfo(QFile::decodeName(library.dli_fname)).absoluteDir();
 }
 
-template <class Offer> static const Offer* Load(const char* file)
+const ClipFormat* LoadClipFormat()
 {
-    static const auto* const offer = [file]() -> const Offer* {
-        QLibrary module(OwnFolder().filePath(file));
+    static const auto* const offer = []() -> const ClipFormat* {
+        QLibrary module(GetModuleFolder().filePath("libmp4.so"));
         module.setLoadHints(QLibrary::PreventUnloadHint);
-        if (const auto getOffer = reinterpret_cast<const Offer* (*)()>(module.resolve("GetOffer")))
+        if (const auto getOffer = reinterpret_cast<const ClipFormat* (*)()>(module.resolve("GetOffer")))
             return getOffer();
         RIVET_LOG(Error, "[Media]", "%s", qUtf8Printable(module.errorString()));
         return nullptr;
@@ -32,16 +31,6 @@ template <class Offer> static const Offer* Load(const char* file)
     if (!offer)
         sentrel::Refuse(sentrel::ErrorNo::ModuleMissing);
     return offer;
-}
-
-const ClipFormat* LoadClipFormat()
-{
-    return Load<ClipFormat>("libmp4.so");
-}
-
-const Speaker* LoadSpeaker()
-{
-    return Load<Speaker>("libspeaker.so");
 }
 
 void PrepareRecording()

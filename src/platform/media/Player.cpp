@@ -74,11 +74,10 @@ bool CPlayer::HasSound() const
 
 bool CPlayer::OpenSound()
 {
-    const Speaker* speaker = LoadSpeaker();
-    if (!speaker)
+    if (!CSpeakerProcess::IsInstalled())
         return false;
     if (!m_sound)
-        m_sound.emplace(*speaker);
+        m_sound.emplace();
     m_engine->SetListening(true);
     return true;
 }

@@ -1,27 +1,42 @@
 #include "platform/media/SoundFile.h"
 
-#include "platform/media/Modules.h"
-#include "platform/media/SoundThread.h"
+#include "platform/media/SpeakerProcess.h"
 #include "platform/rivet/Log.h"
 
+#include <QCoreApplication>
 #include <QDeadlineTimer>
 
 #include <map>
+#include <optional>
 
 namespace media {
 
+namespace {
+
+constexpr std::chrono::seconds Pause(1);
+
+struct Sound {
+    QDeadlineTimer pause;
+    std::optional<CSpeakerProcess> speaker;
+};
+
+std::map<QString, Sound> sounds; // by their files
+
+} // namespace
+
 void PlaySoundFile(const QString& path)
 {
-    constexpr std::chrono::seconds Pause(1);
-    static std::map<QString, QDeadlineTimer> pauses;
-    if (path.isEmpty() || !pauses[path].hasExpired())
+    if (path.isEmpty())
         return;
-    pauses[path].setRemainingTime(Pause);
+    if (sounds.empty())
+        qAddPostRoutine([] { sounds.clear(); });
+    Sound& sound = sounds[path];
+    if (!sound.pause.hasExpired())
+        return;
+    sound.pause.setRemainingTime(Pause);
     RIVET_LOG(Info, "[Sound]", "Play %s", qUtf8Printable(path));
-    CSoundThread::Post([path](QObject& owner) {
-        if (const Speaker* speaker = LoadSpeaker())
-            speaker->PlayFile(owner, path);
-    });
+    if (!sound.speaker || sound.speaker->state() == QProcess::NotRunning)
+        sound.speaker.emplace(QStringList{"file", path});
 }
 
 } // namespace media

@@ -1,26 +1,21 @@
 #pragma once
 
-#include "platform/media/Speaker.h"
+#include "platform/media/SpeakerProcess.h"
 
 #include <vector>
 
 namespace media {
 
-// Hands the sound of one player to the sound thread. GUI thread; nothing here waits.
+// Plays the sound of one player. GUI thread; nothing here waits for the sound system.
 class CSoundStream {
 public:
-    explicit CSoundStream(const Speaker& speaker);
-    ~CSoundStream();
-    CSoundStream(const CSoundStream&) = delete;
-    CSoundStream& operator=(const CSoundStream&) = delete;
+    CSoundStream();
 
-    // Dropped while the thread is behind: sound never falls behind its picture.
+    // Dropped while the speaker takes nothing.
     void Play(std::vector<std::int16_t> samples, std::uint16_t volume);
 
 private:
-    struct Line;
-
-    const std::shared_ptr<Line> m_line;
+    CSpeakerProcess m_speaker;
 };
 
 } // namespace media

@@ -99,7 +99,8 @@ void CFilterFrame::SetShown(bool isShown)
     setVisible(isShown);
     m_showHideButton->setStyleSheet(
         QString("QPushButton#pShowHideBtn { border-image: url(:/Sentrel/Icon/Images/Public/Icon/%1.png); border: none;"
-                " min-height: 8px; padding: 0; }")
+                " min-height: 8px; padding: 0; }"
+                "QPushButton#pShowHideBtn:focus { border-image: none; background: palette(text); }")
             .arg(isShown ? "SepHide" : "SepShow"));
 }
 

@@ -33,6 +33,7 @@
 #include "ui/SentrelApplication/SplashScreen.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
+#include <QFileDialog>
 #include <QFontDatabase>
 #include <QLibraryInfo>
 #include <QScreen>
@@ -144,6 +145,16 @@ void TellLogTrouble(const sentrel::LogTrouble& trouble)
         lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
 }
 
+// Also those of open dialogs, which then count as cancelled. A desktop's own file dialog has a loop that Qt cannot end.
+void EndEveryLoop()
+{
+    for (QWidget* window : QApplication::topLevelWidgets()) {
+        if (auto* files = qobject_cast<QFileDialog*>(window))
+            files->reject();
+    }
+    QCoreApplication::exit(0);
+}
+
 } // namespace
 
 struct CSentrelApplication::Step {
@@ -189,8 +200,7 @@ CSentrelApplication::CSentrelApplication(int& argc, char** argv)
     setEffectEnabled(Qt::UI_AnimateMenu, false);
     addLibraryPath(applicationDirPath() + "/plugins");
     connect(&m_instance, &CSingleInstance::SignalActivate, this, &CSentrelApplication::BringToFront);
-    // Ends every event loop, also those of open dialogs, which then count as cancelled.
-    connect(&m_termination, &CTerminationSignal::SignalReceived, this, [] { QCoreApplication::exit(0); });
+    connect(&m_termination, &CTerminationSignal::SignalReceived, this, EndEveryLoop);
 }
 
 CSentrelApplication::~CSentrelApplication()

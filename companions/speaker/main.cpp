@@ -1,0 +1,94 @@
+// Plays one sound for the client, and ends:
+//
+//     speaker file <path>       a .wav file
+//     speaker stream <rate>     16-bit mono samples from the standard input, until that is closed
+//
+// A program of its own, because Qt Multimedia waits without limit for a sound server that hangs, and never again finds
+// one that has been away for some seconds. A process can be killed, and the next one begins afresh.
+
+#include <QAudioSink>
+#include <QCoreApplication>
+#include <QFileInfo>
+#include <QMediaDevices>
+#include <QSocketNotifier>
+#include <QSoundEffect>
+#include <QTimer>
+
+#include <unistd.h>
+
+#include <array>
+#include <cstdlib>
+
+// Without the last destructors: Qt's race with the thread of its own connection to the sound server.
+[[noreturn]] static void End(bool isDone)
+{
+    std::_Exit(isDone ? EXIT_SUCCESS : EXIT_FAILURE);
+}
+
+// The client does not start a file again while it plays, so a process that is stuck has to go by itself.
+static void LimitLife(const QFileInfo& file)
+{
+    constexpr unsigned SecondsToStart = 5;
+    constexpr qint64 FewestBytesPerSecond = 8000;
+    alarm(SecondsToStart + unsigned(file.size() / FewestBytesPerSecond));
+}
+
+static QAudioDevice FindSpeaker()
+{
+    const QAudioDevice speaker = QMediaDevices::defaultAudioOutput();
+    if (speaker.isNull())
+        End(false);
+    return speaker;
+}
+
+static int PlayFile(const QFileInfo& file)
+{
+    static constexpr std::chrono::milliseconds FadeAway(200); // what the sound server still holds
+    LimitLife(file);
+    QSoundEffect sound(FindSpeaker());
+    QObject::connect(&sound, &QSoundEffect::statusChanged, [&sound] {
+        if (sound.status() == QSoundEffect::Error)
+            End(false);
+    });
+    QObject::connect(&sound, &QSoundEffect::playingChanged, [&sound] {
+        if (!sound.isPlaying())
+            QTimer::singleShot(FadeAway, [] { End(true); });
+    });
+    sound.setSource(QUrl::fromLocalFile(file.absoluteFilePath()));
+    sound.play();
+    return QCoreApplication::exec();
+}
+
+// What the speaker cannot take now is dropped: sound never falls behind its picture.
+static int PlayStream(int sampleRate)
+{
+    constexpr qint64 BufferMicroseconds = 300'000;
+    QAudioFormat format;
+    format.setSampleRate(sampleRate);
+    format.setChannelCount(1);
+    format.setSampleFormat(QAudioFormat::Int16);
+    QAudioSink sink(FindSpeaker(), format);
+    sink.setBufferSize(format.bytesForDuration(BufferMicroseconds));
+    QIODevice* const output = sink.start();
+
+    QSocketNotifier input(STDIN_FILENO, QSocketNotifier::Read);
+    QObject::connect(&input, &QSocketNotifier::activated, [&] {
+        std::array<char, 1 << 16> bytes; // all that a pipe holds
+        const ssize_t size = read(STDIN_FILENO, bytes.data(), bytes.size());
+        if (size <= 0 || !output || sink.state() == QAudio::StoppedState)
+            End(size == 0);
+        output->write(bytes.data(), size);
+    });
+    return QCoreApplication::exec();
+}
+
+int main(int argc, char** argv)
+{
+    const QCoreApplication application(argc, argv);
+    const QStringList arguments = QCoreApplication::arguments();
+    if (arguments.value(1) == "file")
+        return PlayFile(QFileInfo(arguments.value(2)));
+    if (arguments.value(1) == "stream")
+        return PlayStream(arguments.value(2).toInt());
+    return EXIT_FAILURE;
+}
