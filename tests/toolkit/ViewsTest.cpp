@@ -217,6 +217,15 @@ private slots:
         QTRY_COMPARE(widths(), QList<int>({100, 50, 300, 130, 130}));
     }
 
+    void ChangingTheModelLeavesNothingBehind()
+    {
+        QStandardItemModel alarms(1, 1), events(1, 1);
+        CTreeView view;
+        for (QStandardItemModel* model : {&alarms, &events, &alarms, &events})
+            view.setModel(model);
+        QTRY_COMPARE(view.findChildren<QItemSelectionModel*>(), QList{view.selectionModel()});
+    }
+
     void OnlyAnEmptyListSaysWhatBelongsThere()
     {
         CTableView view;

@@ -2,9 +2,12 @@
 
 #include "api/ItemRole.h"
 #include "platform/toolkit/Action.h"
+#include "platform/toolkit/Icons.h"
 #include "SentrelPlayWindow/playback/PrecisePositionMenuWidget.h"
 
 #include <QActionGroup>
+
+using SentrelGUIToolkit::GetIcon;
 
 namespace SentrelPlayWindow {
 
@@ -114,7 +117,7 @@ QMenu* CPlaybackMenuManager::GetSubMenu(int id)
 
 QAction* CPlaybackMenuManager::MakeAction(const Entry& entry, QActionGroup& sensitivities)
 {
-    const QIcon icon = entry.icon.isEmpty() ? QIcon() : QIcon(IconPath(entry.icon));
+    const QIcon icon = entry.icon.isEmpty() ? QIcon() : GetIcon(IconPath(entry.icon));
     auto* action = new SentrelGUIToolkit::CAction(icon, entry.text, this);
     action->SetData(int(entry.id), ItemRole::Value);
     if (entry.id >= Sensitivity1 && entry.id <= Sensitivity3)
@@ -139,7 +142,7 @@ void CPlaybackMenuManager::ShowState(int id, const QString& text, const QString&
     action->setText(text);
     action->setToolTip(text);
     if (!icon.isEmpty())
-        action->setIcon(QIcon(IconPath(icon)));
+        action->setIcon(GetIcon(IconPath(icon)));
 }
 
 void CPlaybackMenuManager::SetDigitalZoomState(bool open)

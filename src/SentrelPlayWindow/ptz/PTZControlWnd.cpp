@@ -2,6 +2,7 @@
 
 #include "CapabilitySet/EventAbility.h"
 #include "platform/modexa/UserChanges.h"
+#include "platform/toolkit/Icons.h"
 #include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "SentrelPlayWindow/ptz/PTZControlWndRegistry.h"
 #include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
@@ -48,7 +49,7 @@ template <class T> const ContinuousControlRow* FindControl(T ContinuousControlRo
 
 QIcon Picture(const char* name)
 {
-    return QIcon(QString(":/Sentrel/PTZ/Images/Public/Component/PTZ/") + name);
+    return SentrelGUIToolkit::GetIcon(QString(":/Sentrel/PTZ/Images/Public/Component/PTZ/") + name);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Modal.h"
 #include "SentrelPlayWindow/ptz/PatrolPointDlg.h"
 #include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
@@ -118,7 +119,7 @@ void CPTZPatrolTab::ShowRoute()
 {
     CTableWidget& table = *m_pTreeViewPatrol;
     table.Clear();
-    const QIcon remove(":/Sentrel/Icon/Images/Public/Icon/Remove.png");
+    const QIcon remove = SentrelGUIToolkit::GetIcon(":/Sentrel/Icon/Images/Public/Icon/Remove.png");
     for (const PatrolPoint& point : m_route ? m_route->GetPoints() : std::vector<PatrolPoint>()) {
         const int row = AddRow(table, remove);
         table.SetText(row, NumberColumn, QString::number(row + 1));
@@ -129,7 +130,7 @@ void CPTZPatrolTab::ShowRoute()
         table.SetText(row, DwellColumn, QString::number(point.dwell) + 's');
         table.SetText(row, SpeedColumn, QString::number(point.speed));
     }
-    AddRow(table, QIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
+    AddRow(table, SentrelGUIToolkit::GetIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
     table.setCurrentIndex(table.GetIndex(0, ButtonColumn));
 }
 

@@ -1,5 +1,7 @@
 #include "platform/toolkit/PagerCtrl.h"
 
+#include "platform/toolkit/Icons.h"
+
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLayout>
@@ -48,7 +50,7 @@ QToolButton* CPagerCtrl::AddButton(const QString& name, const QString& tip, cons
 {
     auto* button = new QToolButton(m_controls);
     button->setObjectName(name);
-    button->setIcon(QIcon(":/Sentrel/Skin/" + name + ".png"));
+    button->setIcon(GetIcon(":/Sentrel/Skin/" + name + ".png"));
     button->setToolTip(tip);
     m_controls->layout()->addWidget(button);
     connect(button, &QToolButton::clicked, this, [this, target] { m_page->setValue(target()); });

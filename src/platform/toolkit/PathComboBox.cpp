@@ -1,5 +1,7 @@
 #include "platform/toolkit/PathComboBox.h"
 
+#include "platform/toolkit/Icons.h"
+
 #include <QAction>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -16,7 +18,7 @@ CPathComboBox::CPathComboBox(QWidget* parent)
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     lineEdit()->setAcceptDrops(false);
 
-    QAction* browse = lineEdit()->addAction(QIcon(":/Sentrel/Skin/Folder.png"), QLineEdit::TrailingPosition);
+    QAction* browse = lineEdit()->addAction(GetIcon(":/Sentrel/Skin/Folder.png"), QLineEdit::TrailingPosition);
     browse->setToolTip(tr("Browse (Ctrl+O)"));
     connect(browse, &QAction::triggered, this, &CPathComboBox::Browse);
     connect(this, &QComboBox::currentIndexChanged, this, [this](int row) { emit SignalPathChanged(itemText(row)); });

@@ -1,5 +1,7 @@
 #include "platform/toolkit/Skin.h"
 
+#include "platform/toolkit/Icons.h"
+
 #include <QApplication>
 #include <QCalendarWidget>
 #include <QFile>
@@ -90,7 +92,7 @@ public:
     QIcon standardIcon(StandardPixmap which, const QStyleOption* option, const QWidget* widget) const override
     {
         const QString picture = PictureOf(which);
-        return picture.isEmpty() ? QProxyStyle::standardIcon(which, option, widget) : QIcon(picture);
+        return picture.isEmpty() ? QProxyStyle::standardIcon(which, option, widget) : GetIcon(picture);
     }
 
     // Asks standardIcon for nothing: Qt's calls this function in turn.

@@ -27,9 +27,20 @@ CHeaderView* CTreeView::header() const
     return qobject_cast<CHeaderView*>(QTreeView::header());
 }
 
+// Qt makes one with every model, and keeps it as long as that model lives.
+static void DeleteUnusedSelections(const QAbstractItemView& view)
+{
+    for (QItemSelectionModel* selection : view.findChildren<QItemSelectionModel*>(Qt::FindDirectChildrenOnly)) {
+        if (selection != view.selectionModel())
+            selection->deleteLater();
+    }
+}
+
 void CTreeView::setModel(QAbstractItemModel* model)
 {
     QTreeView::setModel(model);
+    DeleteUnusedSelections(*this);
+    DeleteUnusedSelections(*header());
     for (int column = 0; model && column < model->columnCount(); ++column) {
         const QVariant width = model->headerData(column, Qt::Horizontal, ItemRole::ColumnWidth);
         if (width.isValid())

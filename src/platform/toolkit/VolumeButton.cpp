@@ -1,5 +1,6 @@
 #include "platform/toolkit/VolumeButton.h"
 
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Slider.h"
 #include "platform/toolkit/Windows.h"
 
@@ -42,14 +43,14 @@ CVolumeButton::CVolumeButton(QWidget* parent)
 void CVolumeButton::OpenSound()
 {
     m_isOpen = true;
-    setIcon(QIcon(":/Sentrel/Volume/Images/Public/Control/Volume/OpenSound.png"));
+    setIcon(GetIcon(":/Sentrel/Volume/Images/Public/Control/Volume/OpenSound.png"));
     ShowSlider();
 }
 
 void CVolumeButton::CloseSound()
 {
     m_isOpen = false;
-    setIcon(QIcon(":/Sentrel/Volume/Images/Public/Control/Volume/CloseSound.png"));
+    setIcon(GetIcon(":/Sentrel/Volume/Images/Public/Control/Volume/CloseSound.png"));
     HideSlider();
 }
 

@@ -6,6 +6,7 @@
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Menu.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
@@ -46,7 +47,7 @@ QString PicturePath(const char* name)
 // The tip tells what the next click does.
 void Dress(QAbstractButton* button, const char* picture, const QString& tip)
 {
-    button->setIcon(QIcon(PicturePath(picture)));
+    button->setIcon(SentrelGUIToolkit::GetIcon(PicturePath(picture)));
     button->setToolTip(tip);
     button->setAccessibleName(tip);
 }
@@ -267,7 +268,6 @@ void CAlarmEvent::SelectTab(bool alarms)
     Rename(m_ui->m_pBtnEvents, alarms ? "m_pBtnEventsUnSel" : "m_pBtnEvents");
 
     CTreeView& view = *m_ui->m_pAlarmView;
-    const std::unique_ptr<QItemSelectionModel> earlierSelection(view.selectionModel());
     view.setModel(alarms ? &m_alarmProxy : &m_eventProxy);
     view.SetEmptyText(alarms ? tr("No alarms") : tr("No events"));
     connect(view.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CAlarmEvent::MarkSelectedAsSeen);

@@ -4,12 +4,15 @@
 #include "platform/common/AlarmChannels.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/AlarmTools/DeviceRows.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui_DeviceSetalarm.h"
 
 #include <QToolButton>
+
+using SentrelGUIToolkit::GetIcon;
 
 using Modexa::Controller;
 using sentrel::IAbstractDevice;
@@ -71,11 +74,11 @@ void CDeviceSetalarm::Fill(QTreeView& view, const std::vector<IAbstractDevice*>&
         const bool isArmed = device->IsGuard();
         auto* status = new QStandardItem;
         status->setEditable(false);
-        status->setIcon(
-            QIcon(isArmed ? ":/Sentrel/Alarm/Images/Alarm/Alarm.png" : ":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
+        status->setIcon(GetIcon(
+            isArmed ? ":/Sentrel/Alarm/Images/Alarm/Alarm.png" : ":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
         status->setToolTip(isArmed ? tr("On Guard") : tr("Off Guard"));
         if (sentrel::CAlarmChannels::Instance().Get(device->GetUserID()).State == sentrel::AlarmChannel::Refused) {
-            status->setIcon(QIcon(":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
+            status->setIcon(GetIcon(":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"));
             status->setText(tr("Refused"));
             status->setToolTip(tr("The device refuses to send its alarms."));
         }

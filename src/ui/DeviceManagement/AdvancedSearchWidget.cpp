@@ -1,5 +1,6 @@
 #include "ui/DeviceManagement/AdvancedSearchWidget.h"
 
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Skin.h"
 
 #include "ui_AdvancedSearchWidget.h"
@@ -51,7 +52,7 @@ void CAdvancedSearchWidget::UpdateStyle(bool hovered)
         return QString(":/Sentrel/Icon/Images/Public/Icon/Advanced%1%2.png").arg(name, hovered ? "Hover" : "");
     };
     QToolButton* button = m_ui->m_pAdvancedSearchTbtn;
-    button->setIcon(QIcon(picture(button->isChecked() ? "Shrink" : "Expand")));
+    button->setIcon(SentrelGUIToolkit::GetIcon(picture(button->isChecked() ? "Shrink" : "Expand")));
     setStyleSheet(
         QString("#m_pAdvancedBottomFrame { border-image: url(%1) 1 0 1 0; border-width: 1px 0 1px 0; }"
                 "QLabel { color: %2; }")

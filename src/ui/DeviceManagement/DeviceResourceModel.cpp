@@ -1,6 +1,9 @@
 #include "ui/DeviceManagement/DeviceResourceModel.h"
 
 #include "api/ItemRole.h"
+#include "platform/toolkit/Icons.h"
+
+using SentrelGUIToolkit::GetIcon;
 
 using enum DeviceResourceType;
 
@@ -27,10 +30,10 @@ QIcon CDeviceResourceModel::GetTypeIcon(DeviceResourceType type)
         {EncodeSubsystems, "Device"}, {DecodeSubsystems, "Decode"}, {StorageServers, "ServerSave"},
         {StreamMediaServers, "ServerStreamMedia"}};
     if (type == AddDeviceType)
-        return QIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png");
+        return GetIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png");
     if (!names.contains(type))
         return {};
-    return QIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(names.at(type)));
+    return GetIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(names.at(type)));
 }
 
 DeviceResourceType CDeviceResourceModel::GetDeviceType(const QModelIndex& index) const

@@ -1,5 +1,6 @@
 #include "ui/DeviceManagement/ResourceMgr.h"
 
+#include "platform/toolkit/Icons.h"
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/GroupMgr/GroupTab.h"
@@ -119,7 +120,7 @@ void CResourceMgr::UpdateDeviceTypeList(bool showAddItem)
 void CResourceMgr::OnCurrentTabChanged()
 {
     const auto icon = [](const char* name) {
-        return QIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(name));
+        return SentrelGUIToolkit::GetIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(name));
     };
     const bool groups = GetCurrentTab() == GroupTab;
     m_ui->m_pTabWidget->setTabIcon(ServerTab, icon(groups ? "TabServer" : "ServerHover"));

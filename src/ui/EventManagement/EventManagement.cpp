@@ -1,6 +1,7 @@
 #include "ui/EventManagement/EventManagement.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/SortFilterModel.h"
 #include "ui/EventFlow/CameraEventConfig.h"
 #include "ui/Trees/GroupMgrModels.h"
@@ -149,7 +150,8 @@ void CEventManagement::ShowTabIcons()
 {
     for (int index = 0; index < std::ssize(Icons); ++index) {
         const QString file = index == m_ui->m_pTabWidget->currentIndex() ? Icons[index].current : Icons[index].plain;
-        m_ui->m_pTabWidget->setTabIcon(index, QIcon(":/Sentrel/EventManagement/Images/EventManagement/" + file));
+        m_ui->m_pTabWidget->setTabIcon(
+            index, SentrelGUIToolkit::GetIcon(":/Sentrel/EventManagement/Images/EventManagement/" + file));
     }
 }
 

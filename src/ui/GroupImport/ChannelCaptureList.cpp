@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/PictureGroup.h"
 #include "platform/toolkit/SnapShotDialog.h"
@@ -36,9 +37,10 @@ CChannelCaptureList::CChannelCaptureList(QWidget* parent)
     layout->setContentsMargins({});
     layout->addWidget(m_pictures);
     m_pictures->Init(TitleHeight, ThumbSize.width(), ThumbSize.height(), 0);
-    m_pictures->AddButtoninTitle({RefreshButton, tr("Refresh"), QIcon(":/Sentrel/Icon/Images/Public/Icon/Fresh.png")});
     m_pictures->AddButtoninTitle(
-        {ImportButton, tr("Import to Group"), QIcon(":/Sentrel/Icon/Images/Public/Icon/AddGroup.png")});
+        {RefreshButton, tr("Refresh"), GetIcon(":/Sentrel/Icon/Images/Public/Icon/Fresh.png")});
+    m_pictures->AddButtoninTitle(
+        {ImportButton, tr("Import to Group"), GetIcon(":/Sentrel/Icon/Images/Public/Icon/AddGroup.png")});
     m_captureTimer.setInterval(CaptureInterval);
 
     // Queued: the commands wait in dialogs, under which the button may go with its device.

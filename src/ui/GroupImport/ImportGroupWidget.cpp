@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/GroupOperations/GroupMgrInterface.h"
 #include "ui/ModifyCamera/ModifyCameraDlg.h"
@@ -13,6 +14,8 @@
 #include "ui_ImportGroupWidget.h"
 
 #include <QMenu>
+
+using SentrelGUIToolkit::GetIcon;
 
 using sentrel::ID;
 
@@ -70,9 +73,9 @@ void CImportGroupWidget::CreateMenu()
 {
     QMenu* menu = m_ui->m_pGroupView->GetMenu();
     menu->addSeparator();
-    menu->addAction(QIcon(":/Sentrel/Icon/Images/Public/Icon/Edit.png"), tr("Modify"), this,
+    menu->addAction(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Edit.png"), tr("Modify"), this,
         &CImportGroupWidget::OnModifyGroupBtnClicked);
-    menu->addAction(QIcon(":/Sentrel/Icon/Images/Public/Icon/Delete.png"), tr("Delete"), this,
+    menu->addAction(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Delete.png"), tr("Delete"), this,
         &CImportGroupWidget::OnDelSelectedRows);
     m_updateNameAction = menu->addAction(m_kind.RestoreEntry, this, &CImportGroupWidget::OnMenuTriggered);
     menu->addSeparator();

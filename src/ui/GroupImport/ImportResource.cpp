@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/ComboBoxModel.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/GroupImport/DeviceLogin.h"
 #include "ui/GroupImport/FisheyeImport.h"
@@ -17,7 +18,7 @@ namespace {
 
 QIcon TreeIcon(const char* name)
 {
-    return QIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(name));
+    return SentrelGUIToolkit::GetIcon(QString(":/Sentrel/Tree/Images/Public/Control/Tree/%1.png").arg(name));
 }
 
 void AppendChildren(DeviceElementRows& rows, const QModelIndex& deviceRow)

@@ -6,6 +6,7 @@
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/ChaseDialog.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/Base/Users.h"
 #include "ui/LogSearch/BaseMoreConditionDlg.h"
@@ -267,7 +268,7 @@ void CLocalLogWidget::OnSetErrorMsgToView(ErrorMsg::Type code)
         code == ErrorMsg::SearchFailed     ? tr("Search Failed!")
             : code == ErrorMsg::NoResource ? tr("System resource not enough, search is stopped!")
                                            : tr("There is no available results."));
-    view->SetUserDefineData(0, 0, Qt::DecorationRole, QIcon(":/Sentrel/Icon/Images/Public/Icon/Message.png"));
+    view->SetUserDefineData(0, 0, Qt::DecorationRole, GetIcon(":/Sentrel/Icon/Images/Public/Icon/Message.png"));
     m_ui->stackedWidget->setCurrentWidget(view->parentWidget());
 }
 

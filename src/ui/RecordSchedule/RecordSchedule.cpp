@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/SortFilterModel.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -84,7 +85,7 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     , m_ui(std::make_unique<Ui::CRecordSchedule>())
 {
     m_ui->setupUi(this);
-    m_ui->m_pBtnCopyto->setIcon(QIcon(":/Sentrel/Icon/Images/Public/Icon/Copy.png"));
+    m_ui->m_pBtnCopyto->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Copy.png"));
     m_encoder = new CEncoderGroup(*m_ui, this);
     m_server = new CServerGroup(*m_ui, this);
 

@@ -20,6 +20,7 @@
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -343,7 +344,8 @@ void CSentrelApplication::InstallTranslation(const QString& path)
 
 bool CSentrelApplication::InitSkin()
 {
-    setWindowIcon(QIcon(":/Sentrel/Title/Images/System/Title/EyeAbout.png")); // for the desktop's list of windows
+    setWindowIcon(SentrelGUIToolkit::GetIcon(
+        ":/Sentrel/Title/Images/System/Title/EyeAbout.png")); // for the desktop's list of windows
     const auto* setting = CUiSingleton<CClientConfigManager>::Instance()->GetClientConfig(CClientConfigManager::Skin);
     return SentrelGUIToolkit::LoadSkin(setting ? setting->GetValue() : "Kelvane");
 }

@@ -4,6 +4,7 @@
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Text.h"
 
 namespace sentrel {
@@ -32,8 +33,8 @@ static void ShowStatus(QStandardItem& cell, const CStorageServer& server)
     int kind = 0, code = 0;
     server.GetLoginFailure(kind, code);
     // The first picture shows a connection that stands, whatever its name says.
-    cell.setIcon(QIcon(loggedIn ? ":/Sentrel/Icon/Images/Public/Icon/NetworkAbnormal.png"
-                                : ":/Sentrel/Icon/Images/Public/Icon/NetworkOffline.png"));
+    cell.setIcon(SentrelGUIToolkit::GetIcon(loggedIn ? ":/Sentrel/Icon/Images/Public/Icon/NetworkAbnormal.png"
+                                                     : ":/Sentrel/Icon/Images/Public/Icon/NetworkOffline.png"));
     cell.setData(loggedIn ? "2" : "1", ItemRole::SortKey);
     cell.setToolTip(loggedIn || code == 0 ? QString() : Modexa::Controller().GetErrorInfoForOffLineByCode(kind, code));
 }

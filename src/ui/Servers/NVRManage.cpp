@@ -2,6 +2,7 @@
 
 #include "api/LocalData.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/TemporaryDataManager.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
@@ -128,7 +129,7 @@ void CNVRManage::ShowOnlineList(bool shown)
     m_ui->verticalLayout_3->setStretch(0, shown ? 2 : 1);
     m_ui->verticalLayout_3->setStretch(1, shown ? 1 : 0);
     m_ui->m_pBtnShowHideContent->setIcon(
-        QIcon(shown ? ":/Sentrel/Alarm/Images/Alarm/Hide.png" : ":/Sentrel/Alarm/Images/Alarm/Show.png"));
+        GetIcon(shown ? ":/Sentrel/Alarm/Images/Alarm/Hide.png" : ":/Sentrel/Alarm/Images/Alarm/Show.png"));
     m_ui->m_pBtnShowHideContent->setToolTip(shown ? tr("Hide") : tr("Show"));
 }
 

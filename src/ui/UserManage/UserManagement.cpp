@@ -1,6 +1,7 @@
 #include "ui/UserManage/UserManagement.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
@@ -18,6 +19,7 @@
 
 using namespace sentrel;
 using SentrelGUIToolkit::CUiSingleton;
+using SentrelGUIToolkit::GetIcon;
 
 namespace {
 
@@ -67,9 +69,9 @@ CUserManagement::CUserManagement(QWidget* parent)
     , m_model(new CUserMgrModel(this))
 {
     m_ui->setupUi(this);
-    m_ui->pAddBtn->setIcon(QIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
-    m_ui->pModifyBtn->setIcon(QIcon(":/Sentrel/Icon/Images/Public/Icon/ModifyUser.png"));
-    m_ui->pRemoveBtn->setIcon(QIcon(":/Sentrel/Icon/Images/Public/Icon/Delete.png"));
+    m_ui->pAddBtn->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
+    m_ui->pModifyBtn->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/ModifyUser.png"));
+    m_ui->pRemoveBtn->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Delete.png"));
     m_ui->m_pUserTreeView->setModel(m_model);
 
     connect(m_ui->m_pUserTreeView->selectionModel(), &QItemSelectionModel::selectionChanged, this,

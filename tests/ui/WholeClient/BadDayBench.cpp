@@ -11,11 +11,14 @@
 #include "platform/common/SystemDBConn.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
+#include "ui/LogSearch/FilterFrame.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
 #include <QComboBox>
 #include <QDesktopServices>
+#include <QRadioButton>
 #include <QRandomGenerator>
+#include <QRegularExpression>
 #include <QTabWidget>
 
 #include <csignal>
@@ -66,6 +69,26 @@ void ShowEveryEvent(QWidget& page)
     }
 }
 
+// These are kept once they have been opened, and the dice may take half an hour to find them all.
+void OpenMoreDialogs(QWidget& log)
+{
+    for (auto* source : log.findChildren<QRadioButton*>(QRegularExpression("^m_p(Server|Client)$"))) {
+        source->setChecked(true);
+        QTimer::singleShot(0, [] { QApplication::activeModalWidget()->close(); });
+        QMetaObject::invokeMethod(&Find<CFilterFrame>(log, nullptr), "on_pMoreBtn_clicked");
+    }
+}
+
+// The style keeps some kilobytes for every widget that it has painted.
+void PaintEverything()
+{
+    const QWidgetList all = QApplication::allWidgets();
+    for (const QPointer<QWidget>& widget : QList<QPointer<QWidget>>(all.begin(), all.end())) {
+        if (widget && widget->isHidden())
+            widget->grab();
+    }
+}
+
 // The running client and all who are after it. It ends as at a session's end, whatever is open then.
 class CDay : public QObject {
 public:
@@ -92,6 +115,8 @@ private:
         for (sentrel::IAbstractWidget* page : Pages())
             windows.ShowPage(page->GetFrameID(), {});
         ShowEveryEvent(ShowPage("EventManagement"));
+        OpenMoreDialogs(ShowPage("LocalLog"));
+        PaintEverything();
         Tick();
     }
 

@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
 
 #include "platform/toolkit/Action.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Menu.h"
 
 using namespace SentrelGUIToolkit;
@@ -147,5 +148,5 @@ void CLiveViewMenuMgr::SetLook(int type, bool isSecond)
     const Look& look = isSecond ? Entries[type - 1].Second : Entries[type - 1].First;
     const QString folder = *look.Icon == ':' ? "" : ":/Sentrel/Toolbar/Images/Public/Control/Toolbar/";
     action->setText(tr(look.Text));
-    action->setIcon(QIcon(folder + look.Icon));
+    action->setIcon(GetIcon(folder + look.Icon));
 }

@@ -3,6 +3,7 @@
 #include "api/LanguageType.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
@@ -37,8 +38,8 @@ CHelpMenu::CHelpMenu(QWidget* parent)
     : CMenu(tr("&Help"), parent)
     , m_languages(new QActionGroup(this))
 {
-    addAction(QIcon(PicturePath("Guide")), tr("Open Guide"), this, &CHelpMenu::OnOpenGuide);
-    addAction(QIcon(PicturePath("About")), tr("About"), this, &CHelpMenu::OnAbout);
+    addAction(GetIcon(PicturePath("Guide")), tr("Open Guide"), this, &CHelpMenu::OnOpenGuide);
+    addAction(GetIcon(PicturePath("About")), tr("About"), this, &CHelpMenu::OnAbout);
     AddLanguages();
     connect(m_languages, &QActionGroup::triggered, this, &CHelpMenu::OnLanguageTriggered);
 }
@@ -46,7 +47,7 @@ CHelpMenu::CHelpMenu(QWidget* parent)
 void CHelpMenu::AddLanguages()
 {
     auto* menu = new CLanguageMenu(tr("Language"), this);
-    menu->setIcon(QIcon(PicturePath("Language")));
+    menu->setIcon(GetIcon(PicturePath("Language")));
     for (const int language : CUiSingleton<CClientConfigManager>::Instance()->GetClientLanguages()) {
         if (language < 0 || language >= int(LanguagePictures.size()))
             continue;

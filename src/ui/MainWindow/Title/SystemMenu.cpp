@@ -4,6 +4,7 @@
 #include "controller/DBOperation/DBImportImpl.h"
 #include "logical/Alarm/BroadcastCtrl.h"
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/UserLoginDialog.h"
@@ -19,7 +20,7 @@ namespace {
 
 QIcon Picture(const QString& name)
 {
-    return QIcon(":/Sentrel/Menu/Images/System/Menu/" + name);
+    return GetIcon(":/Sentrel/Menu/Images/System/Menu/" + name);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "ui/MainWindow/Title/ToolEntry.h"
 
+#include "platform/toolkit/Icons.h"
 #include "ui/Base/ViewElementManager.h"
 
 #include <QCoreApplication>
@@ -20,7 +21,8 @@ void AddToolWindows(QMenu& menu, ToolWindow::Menu place, std::span<const ToolWin
         if (window.Section != section)
             menu.addSeparator();
         section = window.Section;
-        menu.addAction(QIcon(window.Picture), QCoreApplication::translate(menu.metaObject()->className(), window.Text),
+        menu.addAction(SentrelGUIToolkit::GetIcon(window.Picture),
+            QCoreApplication::translate(menu.metaObject()->className(), window.Text),
             [&menu, open = window.Open] { open(menu); });
     }
 }

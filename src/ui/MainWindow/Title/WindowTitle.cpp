@@ -1,6 +1,7 @@
 #include "ui/MainWindow/Title/WindowTitle.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
 #include "ui/UserManage/LockDlg.h"
@@ -25,8 +26,8 @@ CWindowTitle::CWindowTitle(QWidget* parent)
     : CFancyTitle(parent)
     , m_resolutionMenu(new CResolutionMenu(this))
     , m_logo(new QLabel(this))
-    , m_exitAction(new QAction(QIcon(":/Sentrel/Menu/Images/System/Menu/Exit.png"), tr("Exit"), this))
-    , m_lockAction(new QAction(QIcon(":/Sentrel/Menu/Images/System/Menu/LockUser.png"), tr("Lock"), this))
+    , m_exitAction(new QAction(GetIcon(":/Sentrel/Menu/Images/System/Menu/Exit.png"), tr("Exit"), this))
+    , m_lockAction(new QAction(GetIcon(":/Sentrel/Menu/Images/System/Menu/LockUser.png"), tr("Lock"), this))
     , m_lockButton(new QToolButton(this))
     , m_minimizeButton(new QToolButton(this))
     , m_closeButton(new QToolButton(this))
