@@ -4,6 +4,7 @@
 #include "platform/toolkit/ScrollRoom.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/Base/CustomEvent.h"
+#include "ui/Base/LazyPage.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
 
@@ -74,7 +75,7 @@ CBaseDragFrame::~CBaseDragFrame()
     EmptyRoom();
     for (int tab = 0; tab < m_tabs->count(); ++tab) {
         IAbstractWidget* page = GetPage(tab);
-        QWidget* widget = page ? page->GetWidget() : nullptr;
+        QWidget* widget = page && !CLazyPage::IsUnbuilt(page) ? page->GetWidget() : nullptr;
         if (widget && isAncestorOf(widget)) {
             widget->hide();
             widget->setParent(nullptr);
@@ -135,6 +136,18 @@ void CBaseDragFrame::ShowPage(const QString& frameId, const QString& pluginId, b
     m_tabs->setCurrentIndex(tab);
     if (m_shown && !m_shown->isAncestorOf(focusWidget()))
         Focus(*m_shown);
+    OnTabsChanged();
+}
+
+void CBaseDragFrame::RestorePage(const QString& frameId, const QString& pluginId)
+{
+    IAbstractWidget* page = Pages().FindView(frameId, pluginId);
+    if (!CLazyPage::IsUnbuilt(page))
+        return ShowPage(frameId, pluginId, false);
+    if (Windows().FindDragFrame(frameId, pluginId))
+        return;
+    InsertTab(*page, pluginId);
+    page->OnOpen();
     OnTabsChanged();
 }
 

@@ -25,6 +25,9 @@ public:
     int FindTab(const QString& frameId, const QString& pluginId) const; // -1: none
     sentrel::IAbstractWidget* GetPage(int tab) const;
 
+    // A tab of the last run. A page that is built at its first use waits until the tab is chosen.
+    void RestorePage(const QString& frameId, const QString& pluginId);
+
     // False when the page is busy and the user lets it go on.
     bool CloseTab(int index);
     bool CloseAllTabs();

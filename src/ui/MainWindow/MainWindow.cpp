@@ -69,7 +69,7 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
 void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
 {
     for (const CClientRestoreMgr::PageRecord& page : record.Pages)
-        SendShowPage(frame, page.FrameID, page.PluginID, false);
+        frame.RestorePage(page.FrameID, page.PluginID);
     const CClientRestoreMgr::PageRecord current = record.Pages.value(record.CurrentTab);
     CCustomEvent event(CCustomEvent::SelectTab);
     event.SetData(CCustomEvent::TabIndex, std::max(0, frame.FindTab(current.FrameID, current.PluginID)));

@@ -1,12 +1,12 @@
 #include "ui/SentrelApplication/BuiltInPages.h"
 
 #include "ui/AlarmPanel/AlarmEvent.h"
+#include "ui/Base/LazyPage.h"
 #include "ui/ControlPanel/ControlPanelFrame.h"
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "ui/EventManagement/EventManagement.h"
 #include "ui/LogSearch/LocalLogWidget.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
-#include "ui/SentrelApplication/LazyPage.h"
 #include "ui/SystemOption/SystemOptionInterface.h"
 #include "ui/UserManage/UserManagement.h"
 

@@ -1,6 +1,7 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
 #include "platform/toolkit/Paths.h"
+#include "ui/Base/LazyPage.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
@@ -232,6 +233,30 @@ private slots:
 
         QVERIFY(!restore.Load(GetTargetPathFile("System")));
         QVERIFY(restore.GetWindows().isEmpty());
+    }
+
+    void RestoredTabsAreBuiltWhenTheyAreChosen()
+    {
+        StartWithTwoPages();
+        QFile file(GetTargetPathFile("ClientRestore.xml"));
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        file.write(R"(<ClientRestore><Window CurrentTab="2"><Page FrameID="ControlPanel"/>
+            <Page FrameID="EventManagement"/><Page FrameID="RecordSchedule"/><Page FrameID="LocalLog"/>
+            <Page FrameID="LocalLog"/></Window></ClientRestore>)");
+        file.close();
+        QVERIFY(CUiSingleton<CClientRestoreMgr>::Instance()->Load(file.fileName()));
+        std::optional<CMainWindow> window(std::in_place);
+        window->show();
+        CBaseDragFrame& frame = *window->GetDragFrame();
+        QCOMPARE(Tabs(frame), QStringList({"ControlPanel", "EventManagement", "RecordSchedule", "LocalLog"}));
+        const sentrel::IAbstractWidget* events = frame.GetPage(1);
+        QVERIFY(CLazyPage::IsUnbuilt(events) && !CLazyPage::IsUnbuilt(frame.GetPage(2)));
+        QVERIFY(CLazyPage::IsUnbuilt(frame.GetPage(3)));
+
+        frame.GetTabBar()->setCurrentIndex(3);
+        QVERIFY(Find(*window, "pBackupBtn").isVisible());
+        window.reset();
+        QVERIFY(CLazyPage::IsUnbuilt(events));
     }
 
     void OnlyWhoMayClosesTheClient()

@@ -1,4 +1,4 @@
-#include "ui/SentrelApplication/LazyPage.h"
+#include "ui/Base/LazyPage.h"
 
 namespace Sentrel {
 
@@ -14,6 +14,12 @@ CLazyPage::~CLazyPage()
         m_page->GetWidget()->hide(); // some pages end their work when they are hidden
 }
 
+bool CLazyPage::IsUnbuilt(const IAbstractWidget* page)
+{
+    const auto* lazy = dynamic_cast<const CLazyPage*>(page);
+    return lazy && !lazy->m_page;
+}
+
 QWidget* CLazyPage::GetWidget()
 {
     if (!m_page) {
@@ -21,8 +27,22 @@ QWidget* CLazyPage::GetWidget()
         m_page->Init();
         if (m_hasUser)
             m_page->OnUserLogin();
+        if (m_isOpen)
+            m_page->OnOpen();
     }
     return m_page->GetWidget();
+}
+
+void CLazyPage::OnOpen()
+{
+    m_isOpen = true;
+    Tell(&IAbstractWidget::OnOpen);
+}
+
+void CLazyPage::OnClose()
+{
+    m_isOpen = false;
+    Tell(&IAbstractWidget::OnClose);
 }
 
 void CLazyPage::OnUserLogin()

@@ -14,10 +14,13 @@ public:
     CLazyPage(PageIdentity identity, CViewStoregeManager::PageMaker make);
     ~CLazyPage() override;
 
+    // False also for any other kind of page, and for none.
+    static bool IsUnbuilt(const IAbstractWidget* page);
+
     QWidget* GetWidget() override;
 
-    void OnOpen() override { Tell(&IAbstractWidget::OnOpen); }
-    void OnClose() override { Tell(&IAbstractWidget::OnClose); }
+    void OnOpen() override;
+    void OnClose() override;
     void OnUserLogin() override;
     bool IsBusy() override { return m_page && m_page->IsBusy(); }
     void StopBusyWork() override { Tell(&IAbstractWidget::StopBusyWork); }
@@ -30,6 +33,7 @@ private:
     CViewStoregeManager::PageMaker m_make;
     std::unique_ptr<IAbstractWidget> m_page;
     bool m_hasUser = false;
+    bool m_isOpen = false;
 };
 
 } // namespace Sentrel
