@@ -90,6 +90,7 @@ void CFilterFrame::Attach(CLogDisplayCtrl& clientTable, CLogDisplayCtrl& serverT
     connect(this, &CFilterFrame::SignalFilterServer, &serverTable,
         [this, &serverTable](bool byKeyword) { Apply(LogSource::Server, byKeyword, serverTable); });
     m_showHideButton = &showHideButton;
+    m_showHideButton->setFocusPolicy(Qt::TabFocus); // its mark covers the arrow, which a click should leave
     connect(m_showHideButton, &QPushButton::clicked, this, [this] { SetShown(isHidden()); });
     SetShown(false);
 }
