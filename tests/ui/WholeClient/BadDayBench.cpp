@@ -5,21 +5,17 @@
 #include "fixtures/badday/Operator.h"
 #include "fixtures/badday/Peer.h"
 #include "fixtures/badday/TilePage.h"
+#include "fixtures/badday/WarmUp.h"
 #include "fixtures/badday/Watchdog.h"
 #include "fixtures/badday/Weather.h"
 #include "fixtures/client/Client.h"
 #include "platform/common/SystemDBConn.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
-#include "ui/LogSearch/FilterFrame.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
-#include <QComboBox>
 #include <QDesktopServices>
-#include <QRadioButton>
 #include <QRandomGenerator>
-#include <QRegularExpression>
-#include <QTabWidget>
 
 #include <csignal>
 
@@ -54,41 +50,6 @@ QVector<sentrel::IAbstractWidget*> Pages()
     return pages;
 }
 
-// An event's form is built when it is first chosen. Left to the dice, that goes on for minutes and looks like growth.
-void ShowEveryEvent(QWidget& page)
-{
-    auto& tabs = Find<QTabWidget>(page, "m_pTabWidget");
-    for (int tab = tabs.count() - 1; tab >= 0; --tab) {
-        tabs.setCurrentIndex(tab);
-        page.grab();
-    }
-    auto& types = Find<QComboBox>(page, "m_pComboBoxCameraEventType");
-    for (int type = types.count() - 1; type >= 0; --type) {
-        types.setCurrentIndex(type);
-        page.grab();
-    }
-}
-
-// These are kept once they have been opened, and the dice may take half an hour to find them all.
-void OpenMoreDialogs(QWidget& log)
-{
-    for (auto* source : log.findChildren<QRadioButton*>(QRegularExpression("^m_p(Server|Client)$"))) {
-        source->setChecked(true);
-        QTimer::singleShot(0, [] { QApplication::activeModalWidget()->close(); });
-        QMetaObject::invokeMethod(&Find<CFilterFrame>(log, nullptr), "on_pMoreBtn_clicked");
-    }
-}
-
-// The style keeps some kilobytes for every widget that it has painted.
-void PaintEverything()
-{
-    const QWidgetList all = QApplication::allWidgets();
-    for (const QPointer<QWidget>& widget : QList<QPointer<QWidget>>(all.begin(), all.end())) {
-        if (widget && widget->isHidden())
-            widget->grab();
-    }
-}
-
 // The running client and all who are after it. It ends as at a session's end, whatever is open then.
 class CDay : public QObject {
 public:
@@ -114,9 +75,7 @@ private:
         Click(*windows.GetMainWindow(), "m_pVoiceBtn");
         for (sentrel::IAbstractWidget* page : Pages())
             windows.ShowPage(page->GetFrameID(), {});
-        ShowEveryEvent(ShowPage("EventManagement"));
-        OpenMoreDialogs(ShowPage("LocalLog"));
-        PaintEverything();
+        WarmUp();
         Tick();
     }
 
