@@ -14,15 +14,26 @@
 #include <QSoundEffect>
 #include <QTimer>
 
+#include <sys/prctl.h>
 #include <unistd.h>
 
 #include <array>
+#include <csignal>
+#include <cstdio>
 #include <cstdlib>
 
 // Without the last destructors: Qt's race with the thread of its own connection to the sound server.
-[[noreturn]] static void End(bool isDone)
+[[noreturn]] static void End()
 {
-    std::_Exit(isDone ? EXIT_SUCCESS : EXIT_FAILURE);
+    std::_Exit(EXIT_SUCCESS);
+}
+
+// The client logs the reason.
+[[noreturn]] static void Fail(const char* reason)
+{
+    std::puts(reason);
+    std::fflush(stdout);
+    std::_Exit(EXIT_FAILURE);
 }
 
 // The client does not start a file again while it plays, so a process that is stuck has to go by itself.
@@ -37,7 +48,7 @@ static QAudioDevice FindSpeaker()
 {
     const QAudioDevice speaker = QMediaDevices::defaultAudioOutput();
     if (speaker.isNull())
-        End(false);
+        Fail("No speaker was found.");
     return speaker;
 }
 
@@ -48,11 +59,11 @@ static int PlayFile(const QFileInfo& file)
     QSoundEffect sound(FindSpeaker());
     QObject::connect(&sound, &QSoundEffect::statusChanged, [&sound] {
         if (sound.status() == QSoundEffect::Error)
-            End(false);
+            Fail("The file cannot be played.");
     });
     QObject::connect(&sound, &QSoundEffect::playingChanged, [&sound] {
         if (!sound.isPlaying())
-            QTimer::singleShot(FadeAway, [] { End(true); });
+            QTimer::singleShot(FadeAway, [] { End(); });
     });
     sound.setSource(QUrl::fromLocalFile(file.absoluteFilePath()));
     sound.play();
@@ -75,8 +86,10 @@ static int PlayStream(int sampleRate)
     QObject::connect(&input, &QSocketNotifier::activated, [&] {
         std::array<char, 1 << 16> bytes; // all that a pipe holds
         const ssize_t size = read(STDIN_FILENO, bytes.data(), bytes.size());
-        if (size <= 0 || !output || sink.state() == QAudio::StoppedState)
-            End(size == 0);
+        if (size <= 0)
+            End();
+        if (!output || sink.state() == QAudio::StoppedState)
+            Fail("The speaker is lost.");
         output->write(bytes.data(), size);
     });
     return QCoreApplication::exec();
@@ -84,6 +97,7 @@ static int PlayStream(int sampleRate)
 
 int main(int argc, char** argv)
 {
+    prctl(PR_SET_PDEATHSIG, SIGKILL); // also a client that is killed falls silent
     const QCoreApplication application(argc, argv);
     const QStringList arguments = QCoreApplication::arguments();
     if (arguments.value(1) == "file")

@@ -33,6 +33,19 @@ private slots:
         QTRY_COMPARE(caller.state(), QLocalSocket::UnconnectedState);
     }
 
+    void PlayerCallsAgainWhenTheServerHasHungUp()
+    {
+        CSoundStream stream;
+        const auto playsUntilItCalls = [&] {
+            stream.Play(std::vector<std::int16_t>(1), 1);
+            return m_server.hasPendingConnections();
+        };
+        QTRY_VERIFY_WITH_TIMEOUT(playsUntilItCalls(), Patience);
+        m_server.nextPendingConnection()->abort();
+        QTRY_VERIFY_WITH_TIMEOUT(playsUntilItCalls(), Patience);
+        m_server.nextPendingConnection();
+    }
+
     void StuckSoundIsGivenUpAndTheNextAlarmCallsAgain()
     {
         const auto alarmsAreHeardOf = [this] {

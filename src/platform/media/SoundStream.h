@@ -2,6 +2,9 @@
 
 #include "platform/media/SpeakerProcess.h"
 
+#include <QDeadlineTimer>
+
+#include <optional>
 #include <vector>
 
 namespace media {
@@ -11,11 +14,14 @@ class CSoundStream {
 public:
     CSoundStream();
 
-    // Dropped while the speaker takes nothing.
+    // Dropped while the speaker takes nothing. One that is lost is looked for again every few seconds.
     void Play(std::vector<std::int16_t> samples, std::uint16_t volume);
 
 private:
-    CSpeakerProcess m_speaker;
+    void Start();
+
+    std::optional<CSpeakerProcess> m_speaker;
+    QDeadlineTimer m_nextStart;
 };
 
 } // namespace media

@@ -15,17 +15,26 @@ static QString Program()
 
 CSpeakerProcess::CSpeakerProcess(const QStringList& arguments)
 {
-    connect(this, &QProcess::errorOccurred, [this](ProcessError error) {
+    const auto log = [what = arguments.join(u' ')](const QString& reason) {
+        RIVET_LOG(Error, "[Sound]", "speaker %s: %s", qUtf8Printable(what), qUtf8Printable(reason));
+    };
+    connect(this, &QProcess::errorOccurred, [this, log](ProcessError error) {
         if (error == FailedToStart)
-            RIVET_LOG(Error, "[Sound]", "%s: %s", qUtf8Printable(program()), qUtf8Printable(errorString()));
+            log(errorString());
     });
-    setStandardOutputFile(nullDevice());
+    connect(this, &QProcess::finished, [this, log](int code, ExitStatus status) {
+        if (status == CrashExit)
+            log("It was stuck, or has crashed.");
+        else if (code != 0)
+            log(readAllStandardOutput().trimmed());
+    });
     setStandardErrorFile(nullDevice());
     start(Program(), arguments);
 }
 
 CSpeakerProcess::~CSpeakerProcess()
 {
+    blockSignals(true); // this is no failure
     kill();
     waitForFinished();
 }

@@ -5,7 +5,7 @@
 namespace media {
 
 // One run of the program "speaker", which alone calls the sound system. On a computer without a speaker nothing is
-// heard, and nothing fails.
+// heard, and only the log says why.
 class CSpeakerProcess : public QProcess {
 public:
     explicit CSpeakerProcess(const QStringList& arguments);

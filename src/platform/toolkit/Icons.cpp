@@ -1,5 +1,6 @@
 #include "platform/toolkit/Icons.h"
 
+#include "api/GuiThread.h"
 #include "platform/toolkit/Singleton.h"
 
 #include <map>
@@ -8,6 +9,7 @@ namespace SentrelGUIToolkit {
 
 QIcon GetIcon(const QString& path)
 {
+    sentrel::AssertGuiThread();
     return CUiSingleton<std::map<QString, QIcon>>::Instance()->try_emplace(path, path).first->second;
 }
 

@@ -68,9 +68,11 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
 
 void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
 {
+    const CClientRestoreMgr::PageRecord current = record.Pages.value(record.CurrentTab);
+    if (!current.FrameID.isEmpty())
+        frame.RestorePage(current.FrameID, current.PluginID); // a window shows, and so builds, the first that it gets
     for (const CClientRestoreMgr::PageRecord& page : record.Pages)
         frame.RestorePage(page.FrameID, page.PluginID);
-    const CClientRestoreMgr::PageRecord current = record.Pages.value(record.CurrentTab);
     CCustomEvent event(CCustomEvent::SelectTab);
     event.SetData(CCustomEvent::TabIndex, std::max(0, frame.FindTab(current.FrameID, current.PluginID)));
     QCoreApplication::sendEvent(&frame, &event);

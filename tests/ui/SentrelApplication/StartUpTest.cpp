@@ -240,7 +240,7 @@ private slots:
         StartWithTwoPages();
         QFile file(GetTargetPathFile("ClientRestore.xml"));
         QVERIFY(file.open(QIODevice::WriteOnly));
-        file.write(R"(<ClientRestore><Window CurrentTab="2"><Page FrameID="ControlPanel"/>
+        file.write(R"(<ClientRestore><Window CurrentTab="1">
             <Page FrameID="EventManagement"/><Page FrameID="RecordSchedule"/><Page FrameID="LocalLog"/>
             <Page FrameID="LocalLog"/></Window></ClientRestore>)");
         file.close();
@@ -248,12 +248,12 @@ private slots:
         std::optional<CMainWindow> window(std::in_place);
         window->show();
         CBaseDragFrame& frame = *window->GetDragFrame();
-        QCOMPARE(Tabs(frame), QStringList({"ControlPanel", "EventManagement", "RecordSchedule", "LocalLog"}));
-        const sentrel::IAbstractWidget* events = frame.GetPage(1);
-        QVERIFY(CLazyPage::IsUnbuilt(events) && !CLazyPage::IsUnbuilt(frame.GetPage(2)));
-        QVERIFY(CLazyPage::IsUnbuilt(frame.GetPage(3)));
+        QCOMPARE(Tabs(frame), QStringList({"EventManagement", "RecordSchedule", "LocalLog"}));
+        const sentrel::IAbstractWidget* events = frame.GetPage(0);
+        QVERIFY(CLazyPage::IsUnbuilt(events) && !CLazyPage::IsUnbuilt(frame.GetPage(1)));
+        QVERIFY(CLazyPage::IsUnbuilt(frame.GetPage(2)));
 
-        frame.GetTabBar()->setCurrentIndex(3);
+        frame.GetTabBar()->setCurrentIndex(2);
         QVERIFY(Find(*window, "pBackupBtn").isVisible());
         window.reset();
         QVERIFY(CLazyPage::IsUnbuilt(events));
