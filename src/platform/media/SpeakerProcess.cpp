@@ -16,7 +16,7 @@ static QString Program()
 CSpeakerProcess::CSpeakerProcess(const QStringList& arguments)
 {
     const auto log = [what = arguments.join(u' ')](const QString& reason) {
-        RIVET_LOG(Error, "[Sound]", "speaker %s: %s", qUtf8Printable(what), qUtf8Printable(reason));
+        RIVET_LOG(Error, "[Speaker]", "%s: %s", qUtf8Printable(what), qUtf8Printable(reason));
     };
     connect(this, &QProcess::errorOccurred, [this, log](ProcessError error) {
         if (error == FailedToStart)
@@ -43,7 +43,7 @@ bool CSpeakerProcess::IsInstalled()
 {
     if (QFileInfo(Program()).isExecutable())
         return true;
-    RIVET_LOG(Error, "[Sound]", "%s is missing.", qUtf8Printable(Program()));
+    RIVET_LOG(Error, "[Speaker]", "%s is missing.", qUtf8Printable(Program()));
     sentrel::Refuse(sentrel::ErrorNo::ModuleMissing);
     return false;
 }

@@ -376,12 +376,12 @@ void SystemOptionTest::SoundsAreTriedAndUsed()
     Box("m_pCmbMotionSound").setCurrentText(bell);
     QCOMPARE(Press("pBtnMotion"), "Local Parameters Settings File does not exist.");
     QCOMPARE(Press("pBtnAlarm"), "");
-    QCOMPARE(ProgramLog("alarm_input.wav").size(), 1);
+    QCOMPARE(ProgramLog("[Sound]").filter("alarm_input.wav").size(), 1);
 
     QVERIFY(QFile::copy(GetTargetPathFile("motion.wav"), bell));
     QCOMPARE(Save(), "Save successful.");
     Site("alarm Gate motion 1");
-    AWAIT(ProgramLog(bell).size() == 1);
+    AWAIT(ProgramLog("[Sound]").filter(bell).size() == 1);
 }
 
 void SystemOptionTest::KeyServesOneFeature()
