@@ -27,6 +27,7 @@ using SentrelGUIToolkit::CUiSingleton;
 namespace {
 
 constexpr std::chrono::seconds WholeDay = 10min;
+constexpr std::chrono::seconds TimePerEmptying = 25s; // of Qt's caches: some times in each fifth
 
 // By the operator's steps and not by the clock, so that a slow build has the same day.
 constexpr int StepsPerStrike = 6;
@@ -86,10 +87,7 @@ private:
         if (m_end.hasExpired())
             return endSession(SIGTERM);
         QTimer::singleShot(1ms, Qt::PreciseTimer, this, &CDay::Tick);
-        if (m_nextReading.hasExpired()) {
-            m_nextReading.setRemainingTime(1s);
-            m_gauge.Read();
-        }
+        Measure();
         m_weather.Clear();
         if (IsDue(m_lastStrike, StepsPerStrike))
             m_weather.Strike();
@@ -98,6 +96,19 @@ private:
         if (COperator::IsFree() && IsDue(m_lastTidying, StepsPerTidying))
             m_caretaker.Tidy();
         m_operator.Move();
+    }
+
+    void Measure()
+    {
+        if (m_nextEmptying.hasExpired() && COperator::IsFree()) {
+            CGauge::EmptyCaches();
+            m_nextEmptying.setRemainingTime(TimePerEmptying);
+            m_nextReading.setRemainingTime(0);
+        }
+        if (m_nextReading.hasExpired()) {
+            m_nextReading.setRemainingTime(1s);
+            m_gauge.Read();
+        }
     }
 
     bool IsDue(int& last, int steps) const
@@ -116,6 +127,7 @@ private:
     CPeer m_peer;
     const QDeadlineTimer m_end;
     QDeadlineTimer m_nextReading{0};
+    QDeadlineTimer m_nextEmptying{0};
     int m_lastStrike = 0;
     int m_lastPeerChange = 0;
     int m_lastTidying = 0;
