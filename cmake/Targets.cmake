@@ -128,9 +128,10 @@ function(sentrel_tests)
             # log4cxx frees parts of its file appender with a wrong size.
             set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
         elseif(SENTREL_SANITIZE MATCHES "thread")
-            # Some tests fork while they have threads.
+            # Some tests fork while they have threads. And GCC 12's sanitizer guesses the size of a plug-in's
+            # thread-local storage from the bytes before it, and now and then dies of that.
             set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
-                TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0)
+                TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0:intercept_tls_get_addr=0)
         endif()
     endforeach()
 endfunction()
