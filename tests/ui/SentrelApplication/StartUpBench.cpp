@@ -34,15 +34,22 @@ QByteArray SiteOf(int devices)
     return (site + "</site>").toUtf8();
 }
 
-void RememberTabs(const QStringList& pages)
+const QStringList AllPages{
+    "ControlPanel", "ResourceManagement", "EventManagement", "RecordSchedule", "AccountManagement", "LocalLog"};
+
+void RememberTabs(const QList<QStringList>& windows)
 {
     QFile file(GetTargetPathFile("ClientRestore.xml"));
     if (!file.open(QIODevice::WriteOnly))
         FailAtOnce(file.errorString());
-    file.write("<ClientRestore><Window>");
-    for (const QString& page : pages)
-        file.write(QString(R"(<Page FrameID="%1"/>)").arg(page).toUtf8());
-    file.write("</Window></ClientRestore>");
+    file.write("<ClientRestore>");
+    for (const QStringList& pages : windows) {
+        file.write("<Window>");
+        for (const QString& page : pages)
+            file.write(QString(R"(<Page FrameID="%1"/>)").arg(page).toUtf8());
+        file.write("</Window>");
+    }
+    file.write("</ClientRestore>");
 }
 
 // The program itself, from its start until its main window has been painted.
@@ -103,7 +110,7 @@ private:
 class StartUpBench : public QObject {
     Q_OBJECT
 
-    static void Measure(int devices, const QStringList& pages)
+    static void Measure(int devices, const QList<QStringList>& windows)
     {
         StartClient({.Site = SiteOf(devices), .Pages = false});
         for (int device = 1; device <= devices; ++device)
@@ -112,7 +119,7 @@ class StartUpBench : public QObject {
         settings.SetEnableAutoLogin(true);
         QVERIFY(settings.Save());
         StopClient();
-        RememberTabs(pages);
+        RememberTabs(windows);
 
         std::vector<qint64> times;
         while (times.size() < Starts)
@@ -130,13 +137,17 @@ class StartUpBench : public QObject {
     }
 
 private slots:
-    void OneDevice() { Measure(1, {"ControlPanel"}); }
-    void ThousandCameras() { Measure(64, {"ControlPanel"}); }
-    void ThousandCamerasAndEveryPageOpen()
+    void OneDevice() { Measure(1, {QStringList{"ControlPanel"}}); }
+    void ThousandCameras() { Measure(64, {QStringList{"ControlPanel"}}); }
+    void ThousandCamerasAndEveryPageOpen() { Measure(64, {AllPages}); }
+
+    // A page is built when it is shown.
+    void ThousandCamerasAndEveryPageInAWindow()
     {
-        Measure(64,
-            {"ControlPanel", "ResourceManagement", "EventManagement", "RecordSchedule", "AccountManagement",
-                "LocalLog"});
+        QList<QStringList> windows;
+        for (const QString& page : AllPages)
+            windows << QStringList{page};
+        Measure(64, windows);
     }
 };
 
