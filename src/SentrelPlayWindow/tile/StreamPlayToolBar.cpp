@@ -17,7 +17,8 @@ CStreamPlayToolBar::CStreamPlayToolBar(CLiveViewMenuMgr* liveMenu, CPlaybackMenu
         AddButton(LiveView, Right, liveMenu->GetAction(CLiveViewMenuMgr::Record));
         if (QToolButton* button = AddButton(LiveView, Right, liveMenu->GetAction(CLiveViewMenuMgr::Playback))) {
             connect(button, &QToolButton::clicked, this, [button, lengths = liveMenu->GetPlaybackMenu()] {
-                lengths->exec(button->mapToGlobal(QPoint(0, button->height() + 1)));
+                // Not exec: nothing waits for the choice, and one such event loop was seen never to end.
+                lengths->popup(button->mapToGlobal(QPoint(0, button->height() + 1)));
             });
         }
     }
