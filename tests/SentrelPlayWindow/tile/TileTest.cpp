@@ -473,7 +473,12 @@ void TileTest::PlaybackTakesTheTileAndGivesItBack()
         return tips;
     };
     QVERIFY(Show(*m_left, Yard));
-    PlayBack30s(*m_left);
+    const QList<QToolButton*> all = bar.findChildren<QToolButton*>();
+    (*std::ranges::find(all, QString("Playback"), &QWidget::toolTip))->click();
+    auto* lengths = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+    QVERIFY(lengths);
+    lengths->setActiveAction(lengths->actions().first());
+    QTest::keyClick(lengths, Qt::Key_Return);
     AWAIT(ShowsVideo(*m_left) && Shows(*m_left, "m_pLabPlaybackState") && buttons().contains("Pause"));
     PlaybackEntry(*m_left, PlaybackMenu::Slow).trigger();
     QTRY_COMPARE(Find<QLabel>(*m_left, "m_pLabPlaybackSpeed").text(), "1/2x");
