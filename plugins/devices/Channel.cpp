@@ -3,6 +3,7 @@
 #include "api/ErrorCode.h"
 #include "devices/DeviceManager.h"
 #include "platform/rivet/Log.h"
+#include "platform/rivet/WholeFile.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
 #include <QDateTime>
@@ -107,8 +108,10 @@ bool CChannel::TakeSnapshot()
         const QString time = QDateTime::currentDateTimeUtc().toString("yyyyMMddhhmmsszzz");
         path = folder.filePath(SnapshotPrefix(*this) + time + ".jpg");
     } while (QFile::exists(path));
-    if (!folder.mkpath(".") || !picture.save(path))
+    if (!folder.mkpath("."))
         return Refuse(ErrorNo::FileNotWritten);
+    if (!Rivet::WriteWholeFile(path, [&](QIODevice& file) { return picture.save(&file, "JPEG"); }))
+        return false;
     m_snapshot = path.toStdString();
     return true;
 }

@@ -59,6 +59,7 @@ enum : int {
     FileNotRead = 602,
     NoPicture = 603,
     ModuleMissing = 604,
+    DiskFull = 605,
 };
 
 }

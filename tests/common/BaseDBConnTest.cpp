@@ -1,13 +1,11 @@
 #include "platform/common/BaseDBConn.h"
 #include "api/ErrorCode.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "platform/rivet/Error.h"
 
 #include <QFile>
 
-#include <sys/resource.h>
-
-#include <csignal>
 #include <future>
 
 using sentrel::CBaseDBConn;
@@ -142,18 +140,14 @@ private slots:
         CBaseDBConn connection("Test");
         QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('kept')"));
 
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit unlimited{};
-        getrlimit(RLIMIT_FSIZE, &unlimited);
-        const rlimit small{64 * 1024, unlimited.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &small);
-        connection.BeginTransaction();
-        for (int i = 0; i < 5; ++i)
-            connection.Execute("INSERT INTO Item (Name) VALUES (?)", {std::string(50000, char('a' + i))});
-        const bool committed = connection.Commit();
-        setrlimit(RLIMIT_FSIZE, &unlimited);
-
-        QVERIFY(!committed);
+        {
+            const fixtures::CFullDisk fullDisk;
+            connection.BeginTransaction();
+            for (int i = 0; i < 5; ++i)
+                connection.Execute("INSERT INTO Item (Name) VALUES (?)", {std::string(50000, char('a' + i))});
+            QVERIFY(!connection.Commit());
+            QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFull));
+        }
         QCOMPARE(Count(connection), 1);
         QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('more')"));
     }

@@ -1,12 +1,9 @@
 #include "platform/toolkit/GenericDS.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "platform/toolkit/Paths.h"
 
 #include <QTemporaryDir>
-
-#include <sys/resource.h>
-
-#include <csignal>
 
 using namespace SentrelGUIToolkit;
 
@@ -68,14 +65,10 @@ private slots:
         // A disk that is full while the file is written.
         const QString path = Write("<Old/>");
         QVERIFY(config.SetValue(QString(100000, 'A')));
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit unlimited{};
-        getrlimit(RLIMIT_FSIZE, &unlimited);
-        const rlimit small{10000, unlimited.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &small);
-        const bool isSaved = config.SaveXML(path);
-        setrlimit(RLIMIT_FSIZE, &unlimited);
-        QVERIFY(!isSaved);
+        {
+            const fixtures::CFullDisk fullDisk;
+            QVERIFY(!config.SaveXML(path));
+        }
         QCOMPARE(CFile::ReadAll(path), "<Old/>");
         QCOMPARE(QDir(m_folder.path()).entryList(QDir::Files).size(), 1);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/ErrorCode.h"
+#include "platform/rivet/Ending.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
@@ -14,8 +15,10 @@ inline bool Require(bool condition, int module, int code)
     return condition;
 }
 
+// Nothing is asked any more once the program ends.
 inline bool IsUser(int userId)
 {
+    userId = Rivet::IsEnding() ? -1 : userId;
     return Require(userId >= 0, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotLoggedIn);
 }
 

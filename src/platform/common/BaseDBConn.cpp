@@ -1,7 +1,6 @@
 #include "platform/common/BaseDBConn.h"
 
-#include "api/ErrorCode.h"
-#include "platform/rivet/Error.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
@@ -14,10 +13,11 @@ QString CBaseDBConn::GetDamageMark(const QString& name)
     return SentrelGUIToolkit::GetTargetPathFile("maintain/" + name + ".suspect");
 }
 
-void CBaseDBConn::Report(const Sqlite3DO::CSQlite3Error& error) const
+void CBaseDBConn::Report(const Sqlite3DO::CSQlite3Error& error)
 {
     RIVET_LOG(Fatal, "[Database]", "data base error, error code: %d, error message: %s", error.GetCode(), error.what());
-    Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
+    m_reason = error.IsDiskFull() ? ErrorNo::DiskFull : ErrorNo::DatabaseRefused;
+    Refuse(m_reason);
     if (error.IsDamage())
         QFile(GetDamageMark(QString::fromStdString(m_name))).open(QIODevice::WriteOnly);
 }
@@ -85,8 +85,7 @@ bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::C
         // stored without the rest.
         if (m_transactionDepth > 0 && !m_database->IsInTransaction()) {
             m_transactionFailed = true;
-            Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
-            return false;
+            return Refuse(m_reason);
         }
         m_database->Execute(sql, values, rows);
         return true;
@@ -104,6 +103,7 @@ void CBaseDBConn::BeginTransaction()
         return;
     m_transactionThread = std::this_thread::get_id();
     m_transactionFailed = false;
+    m_reason = ErrorNo::DatabaseRefused;
     try {
         if (m_database)
             m_database->Execute("begin immediate;");
@@ -116,10 +116,8 @@ void CBaseDBConn::BeginTransaction()
 bool CBaseDBConn::Commit()
 {
     const auto lock = Enter();
-    if (m_transactionDepth == 0) {
-        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
-        return false;
-    }
+    if (m_transactionDepth == 0)
+        return Refuse(ErrorNo::DatabaseRefused);
     if (m_transactionDepth > 1) {
         --m_transactionDepth;
         return !m_transactionFailed;
@@ -151,7 +149,7 @@ bool CBaseDBConn::EndTransaction()
         Report(error);
     }
     if (!committed)
-        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::DatabaseRefused});
+        Refuse(m_reason);
     m_transactionDepth = 0;
     m_turn.notify_all();
     return committed;

@@ -43,7 +43,7 @@ public:
     static QString GetDamageMark(const QString& name);
 
 private:
-    void Report(const Sqlite3DO::CSQlite3Error& error) const;
+    void Report(const Sqlite3DO::CSQlite3Error& error);
     std::unique_lock<std::mutex> Enter() const;
     bool Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows);
     bool EndTransaction();
@@ -57,6 +57,7 @@ private:
     std::thread::id m_transactionThread;
     int m_transactionDepth = 0;
     bool m_transactionFailed = false;
+    int m_reason = 0; // of the last failure: the transaction that it undoes fails for the same
 };
 
 } // namespace sentrel

@@ -19,6 +19,11 @@ bool CSQlite3Error::IsDamage() const
     return primary == SQLITE_CORRUPT || primary == SQLITE_NOTADB;
 }
 
+bool CSQlite3Error::IsDiskFull() const
+{
+    return (m_code & 0xff) == SQLITE_FULL;
+}
+
 bool CSQLite3Recordset::IsEOF() const
 {
     return m_row * m_columns >= m_values.size();

@@ -25,6 +25,7 @@ public:
     }
     int GetCode() const { return m_code; }
     bool IsDamage() const; // of the file itself, which stays when nobody locks or guards it
+    bool IsDiskFull() const;
 
 private:
     int m_code;

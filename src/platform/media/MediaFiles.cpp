@@ -2,10 +2,10 @@
 
 #include "platform/common/Refuse.h"
 #include "platform/media/Library.h"
+#include "platform/rivet/WholeFile.h"
 
 #include <QDateTime>
 #include <QDir>
-#include <QSaveFile>
 
 namespace media {
 
@@ -60,11 +60,9 @@ bool SavePicture(const QImage& picture, const QString& path, PictureFormat forma
     constexpr int JpegQuality = 90;
     if (picture.isNull())
         return sentrel::Refuse(sentrel::ErrorNo::NoPicture);
-    QSaveFile file(path);
-    const bool saved = file.open(QIODevice::WriteOnly)
-        && picture.save(&file, format == PictureFormat::Bmp ? "BMP" : "JPEG", JpegQuality) && file.flush()
-        && file.commit();
-    return saved || sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
+    return Rivet::WriteWholeFile(path, [&](QIODevice& file) {
+        return picture.save(&file, format == PictureFormat::Bmp ? "BMP" : "JPEG", JpegQuality);
+    });
 }
 
 std::string SaveSnapshot(const QImage& picture, const std::string& cameraName)

@@ -2,10 +2,10 @@
 
 #include "api/GuiThread.h"
 #include "api/LanguageType.h"
+#include "platform/rivet/WholeFile.h"
 
 #include <QDomDocument>
 #include <QFile>
-#include <QSaveFile>
 
 #include <array>
 #include <utility>
@@ -84,8 +84,8 @@ bool CClientConfigManager::SaveConfigXml(ConfigKey key, const QString& value)
     if (m_path.isEmpty() || name.isEmpty() || !ReadDocument(m_path, document))
         return false;
     SetText(document, FindOrAdd(document, FindOrAdd(document, document.documentElement(), name), "Value"), value);
-    QSaveFile file(m_path);
-    if (!file.open(QIODevice::WriteOnly) || file.write(document.toByteArray(4)) < 0 || !file.commit())
+    const QByteArray text = document.toByteArray(4);
+    if (!Rivet::WriteWholeFile(m_path, [&](QIODevice& file) { return file.write(text) == text.size(); }))
         return false;
     m_configs[key] = CClientConfig(value);
     return true;

@@ -1,9 +1,11 @@
 #include "platform/modexa/DBOperation.h"
 
 #include "platform/common/BaseDBConn.h"
+#include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/rivet/Log.h"
+#include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/GenericDS.h"
 #include "platform/toolkit/Paths.h"
 
@@ -11,7 +13,6 @@
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 
 #include <algorithm>
 #include <filesystem>
@@ -223,17 +224,18 @@ void KeepToOwner(const QString& path)
 bool ReplaceFile(const QString& source, const QString& target)
 {
     QFile from(source);
-    QSaveFile to(target);
-    if (!from.open(QIODevice::ReadOnly) || !QDir().mkpath(QFileInfo(target).path()) || !to.open(QIODevice::WriteOnly))
-        return false;
-    to.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
-    QByteArray buffer(1 << 16, Qt::Uninitialized);
-    qint64 size = 0;
-    while ((size = from.read(buffer.data(), buffer.size())) > 0) {
-        if (to.write(buffer.constData(), size) != size)
-            return false;
-    }
-    return size == 0 && to.commit();
+    if (!from.open(QIODevice::ReadOnly) || !QDir().mkpath(QFileInfo(target).path()))
+        return sentrel::Refuse(from.isOpen() ? sentrel::ErrorNo::FileNotWritten : sentrel::ErrorNo::FileNotRead);
+    return Rivet::WriteWholeFile(target, [&from](QFileDevice& to) {
+        to.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
+        QByteArray buffer(1 << 16, Qt::Uninitialized);
+        qint64 size = 0;
+        while ((size = from.read(buffer.data(), buffer.size())) > 0) {
+            if (to.write(buffer.constData(), size) != size)
+                return false;
+        }
+        return size == 0;
+    });
 }
 
 bool MoveOver(const QString& source, const QString& target)

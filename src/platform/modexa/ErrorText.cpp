@@ -57,6 +57,7 @@ static const char* FindClientText(int code)
         {NoPicture, QT_TRANSLATE_NOOP("Modexa::ErrorText", "There is no picture yet.")},
         {ModuleMissing,
             QT_TRANSLATE_NOOP("Modexa::ErrorText", "A part of the client is missing. Please install it again.")},
+        {DiskFull, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The disk is full.")},
     };
     const auto text = texts.find(code);
     return text == texts.end() ? nullptr : text->second;

@@ -1,4 +1,6 @@
 #include "platform/toolkit/ChaseDialog.h"
+
+#include "platform/rivet/Ending.h"
 #include "platform/toolkit/WrapLabel.h"
 
 #include <QApplication>
@@ -49,8 +51,10 @@ int ChaseDialog::exec()
         m_loop = &loop;
         loop.exec();
         // The end of the application ends every loop, but not the work: that can only be asked to stop.
-        if (!m_stopped)
+        if (!m_stopped) {
+            Rivet::TellEnding();
             emit SignalCancel();
+        }
         while (!m_stopped)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         m_loop = nullptr;

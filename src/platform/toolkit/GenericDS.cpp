@@ -1,7 +1,8 @@
 #include "platform/toolkit/GenericDS.h"
 
+#include "platform/rivet/WholeFile.h"
+
 #include <QFile>
-#include <QSaveFile>
 #include <QTextStream>
 
 namespace SentrelGUIToolkit {
@@ -39,13 +40,12 @@ bool CGenericDS::SaveXML(const QString& path) const
 {
     if (m_element.isNull())
         return false;
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly))
-        return false;
-    QTextStream stream(&file); // UTF-8, and the declaration says so whatever the loaded one said
-    m_document.save(stream, 4, QDomNode::EncodingFromTextStream);
-    stream.flush();
-    return stream.status() == QTextStream::Ok && file.commit();
+    return Rivet::WriteWholeFile(path, [this](QIODevice& file) {
+        QTextStream stream(&file); // UTF-8, and the declaration says so whatever the loaded one said
+        m_document.save(stream, 4, QDomNode::EncodingFromTextStream);
+        stream.flush();
+        return stream.status() == QTextStream::Ok;
+    });
 }
 
 QString CGenericDS::GetName() const

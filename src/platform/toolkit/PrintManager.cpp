@@ -1,5 +1,6 @@
 #include "platform/toolkit/PrintManager.h"
 
+#include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/Modal.h"
 
@@ -7,7 +8,6 @@
 #include <QPdfWriter>
 #include <QPrinterInfo>
 #include <QPrintPreviewDialog>
-#include <QSaveFile>
 #include <QTextEdit>
 
 namespace SentrelGUIToolkit {
@@ -33,12 +33,12 @@ void CPrintManager::PrintToFile(QTextEdit* text)
     if (RunAndDelete(question) != QDialog::Accepted || !guard)
         return;
 
-    QSaveFile file(path);
-    if (file.open(QIODevice::WriteOnly)) {
+    const auto print = [text](QIODevice& file) {
         QPdfWriter writer(&file);
         text->print(&writer);
-    }
-    if (file.isOpen() && file.flush() && file.commit())
+        return true; // what finds no room fails again at the flush
+    };
+    if (Rivet::WriteWholeFile(path, print))
         CInformationDlg::ShowInformationAtScreenRightBottom(path, text, true);
     else
         CInformationDlg::ShowNotice(NoticeKind::Failure, tr("The file could not be written.") + '\n' + path, text);

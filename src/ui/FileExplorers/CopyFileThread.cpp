@@ -1,8 +1,9 @@
 #include "ui/FileExplorers/CopyFileThread.h"
 
+#include "platform/rivet/WholeFile.h"
+
 #include <QDateTime>
 #include <QFileInfo>
-#include <QSaveFile>
 
 #include <filesystem>
 
@@ -19,19 +20,17 @@ static bool IsSameFile(const QString& one, const QString& other)
 static bool CopyWhole(const QString& source, const QString& target)
 {
     QFile from(source);
-    QSaveFile to(target);
-    if (!QFileInfo(source).isFile() || IsSameFile(source, target) || !from.open(QIODevice::ReadOnly)
-        || !to.open(QIODevice::WriteOnly))
+    if (!QFileInfo(source).isFile() || IsSameFile(source, target) || !from.open(QIODevice::ReadOnly))
         return false;
-    QByteArray chunk(ChunkSize, Qt::Uninitialized);
-    while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
-        if (size < 0 || to.write(chunk.data(), size) != size)
-            return false;
-    }
-    if (!to.flush()) // a commit would overlook that the last bytes found no room
-        return false;
-    to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
-    return to.commit();
+    return Rivet::WriteWholeFile(target, [&from](QFileDevice& to) {
+        QByteArray chunk(ChunkSize, Qt::Uninitialized);
+        while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
+            if (size < 0 || to.write(chunk.data(), size) != size)
+                return false;
+        }
+        // The time is set last: a later write would change it again.
+        return to.flush() && to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
+    });
 }
 
 void CCopyFileThread::SetParam(const QStringList& sources, const QStringList& targets, bool overwrite)

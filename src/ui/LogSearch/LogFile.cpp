@@ -1,10 +1,10 @@
 #include "ui/LogSearch/LogFile.h"
 
+#include "platform/rivet/WholeFile.h"
 #include "ui/LogSearch/LocalLogTexts.h"
 
 #include <QAbstractItemModel>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QtEndian>
 #include <QXmlStreamReader>
 #include <QXmlStreamWriter>
@@ -189,20 +189,23 @@ private:
 
 WriteResult Write(const QString& path, int logSource, const QAbstractItemModel& model)
 {
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Text)) {
+    bool isOpen = false;
+    const auto writeLogs = [&](QIODevice& file) {
+        isOpen = true;
+        QXmlStreamWriter xml(&file);
+        xml.setAutoFormatting(true);
+        xml.writeStartDocument();
+        xml.writeStartElement("LogTypes");
+        for (const QString& kind : logSource == LogSource::Client ? ClientKinds : QStringList(ServerKind))
+            WriteKind(xml, kind, model);
+        xml.writeEndDocument();
+        return !xml.hasError();
+    };
+    if (Rivet::WriteWholeFile(path, writeLogs))
+        return WriteResult::Written;
+    if (!isOpen)
         qDebug("Error: cannot write file");
-        return WriteResult::NotOpened;
-    }
-    QXmlStreamWriter xml(&file);
-    xml.setAutoFormatting(true);
-    xml.writeStartDocument();
-    xml.writeStartElement("LogTypes");
-    for (const QString& kind : logSource == LogSource::Client ? ClientKinds : QStringList(ServerKind))
-        WriteKind(xml, kind, model);
-    xml.writeEndDocument();
-    // A commit does not notice that its own flush has failed.
-    return !xml.hasError() && file.flush() && file.commit() ? WriteResult::Written : WriteResult::Failed;
+    return isOpen ? WriteResult::Failed : WriteResult::NotOpened;
 }
 
 Content Read(const QString& path)

@@ -1,11 +1,11 @@
 #include "ui/MainWindow/ClientRestoreMgr.h"
 
 #include "platform/rivet/Log.h"
+#include "platform/rivet/WholeFile.h"
 #include "ui/Base/BaseDragFrame.h"
 #include "ui/Base/MainWindowManager.h"
 
 #include <QFile>
-#include <QSaveFile>
 #include <QScreen>
 #include <QXmlStreamReader>
 
@@ -101,8 +101,7 @@ bool CClientRestoreMgr::Load(const QString& path)
 
 bool CClientRestoreMgr::Save(const QString& path) const
 {
-    QSaveFile file(path);
-    if (file.open(QIODevice::WriteOnly)) {
+    return Rivet::WriteWholeFile(path, [](QIODevice& file) {
         QXmlStreamWriter xml(&file);
         xml.setAutoFormatting(true);
         xml.writeStartDocument();
@@ -110,9 +109,6 @@ bool CClientRestoreMgr::Save(const QString& path) const
         for (const CBaseDragFrame* frame : Frames())
             WriteWindow(xml, *frame);
         xml.writeEndDocument();
-    }
-    if (file.commit())
-        return true;
-    RIVET_LOG(Error, "[Restore]", "%s: %s", qPrintable(path), qPrintable(file.errorString()));
-    return false;
+        return !xml.hasError();
+    });
 }

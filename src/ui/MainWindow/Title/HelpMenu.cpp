@@ -88,9 +88,10 @@ void CHelpMenu::OnOpenUserManual()
 
 void CHelpMenu::OnSkinTriggered(const QAction* action)
 {
-    if (action)
-        CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(
-            CClientConfigManager::Skin, action->data().toString());
+    if (action
+        && !CUiSingleton<CClientConfigManager>::Instance()->SaveConfigXml(
+            CClientConfigManager::Skin, action->data().toString()))
+        Modexa::ShowLastFailure(action->text(), tr("The skin could not be changed."), nullptr);
 }
 
 // It takes effect at the next start, so the mark stays where it is.

@@ -1,0 +1,36 @@
+#include "platform/common/SideBySide.h"
+
+#include <algorithm>
+#include <atomic>
+#include <exception>
+#include <thread>
+
+namespace sentrel {
+
+// They wait for the network, not for the processor.
+static constexpr std::size_t MostThreads = 64;
+
+void RunSideBySide(const std::vector<std::function<void()>>& lines)
+{
+    std::vector<std::exception_ptr> errors(lines.size());
+    std::atomic<std::size_t> next = 0;
+    const auto takeLines = [&] {
+        for (std::size_t line = next++; line < lines.size(); line = next++) {
+            try {
+                lines[line]();
+            } catch (...) {
+                errors[line] = std::current_exception();
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> threads;
+        while (threads.size() < std::min(lines.size(), MostThreads))
+            threads.emplace_back(takeLines);
+    }
+    const auto error = std::ranges::find_if(errors, [](const std::exception_ptr& of) { return of != nullptr; });
+    if (error != errors.end())
+        std::rethrow_exception(*error);
+}
+
+} // namespace sentrel

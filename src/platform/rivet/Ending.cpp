@@ -1,0 +1,19 @@
+#include "platform/rivet/Ending.h"
+
+#include <atomic>
+
+namespace Rivet {
+
+static std::atomic<bool> s_isEnding = false;
+
+bool IsEnding()
+{
+    return s_isEnding;
+}
+
+void TellEnding()
+{
+    s_isEnding = true;
+}
+
+} // namespace Rivet
