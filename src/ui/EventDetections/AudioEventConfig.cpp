@@ -1,8 +1,8 @@
 #include "ui/EventDetections/AudioEventConfig.h"
 
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EnableRule.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include "ui_AudioEventConfig.h"
 
@@ -12,7 +12,7 @@ CAudioEventConfig::CAudioEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CAudioEventConfig>())
 {
     m_ui->setupUi(this);
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_AudioSchedule, m_ui->m_pBtnTemplate_Audio, ScheduleTemplateKind::Audio, this);
     connect(m_ui->m_pHSliderAudioThr, &QSlider::valueChanged, this, &CAudioEventConfig::ShowThreshold);
     connect(&m_volume, &CInputVolume::SignalRecvAudioVolume, m_ui->m_pWidgetAudioShow, &CAudioShowWidget::SetValue);

@@ -34,7 +34,7 @@ private:
     void ShowThreshold();
 
     const std::unique_ptr<Ui::CAudioEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
+    CScheduleChoice* m_schedule = nullptr;
     CapabilitySet::EventAbility m_ability;
     CInputVolume m_volume;
 };

@@ -8,8 +8,8 @@ CFaceEventConfig::CFaceEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CFaceEventConfig>())
 {
     m_ui->setupUi(this);
-    auto* schedule =
-        new CArmSchedule(m_ui->m_pcomboBox_FaceSchedule, m_ui->m_pBtnTemplate_Face, ScheduleTemplateKind::Face, this);
+    auto* schedule = new CScheduleChoice(
+        m_ui->m_pcomboBox_FaceSchedule, m_ui->m_pBtnTemplate_Face, ScheduleTemplateKind::Face, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_Face},
         .container = m_ui->m_pFrameContainer_Face,
         .clientActions = m_ui->m_pTableWidgetFaceOther,

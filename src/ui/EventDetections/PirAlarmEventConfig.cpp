@@ -3,9 +3,9 @@
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Validators.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventFlow/LinkLabels.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include "ui_PirAlarmEventConfig.h"
 
@@ -25,7 +25,7 @@ CPirAlarmEventConfig::CPirAlarmEventConfig(const EventFrame& frame)
         new SentrelGUIToolkit::CRegExpValidator(sizeof(PirAlarmStruct::name), this, NameCodec));
     connect(m_ui->m_pEdit_Pir_Name, &QLineEdit::textChanged, this, [this] { m_isNameEdited = true; });
     m_schedule =
-        new CArmSchedule(m_ui->m_pcomboBox_PirSchedule, m_ui->m_pBtnTemplate_Pir, ScheduleTemplateKind::Pir, this);
+        new CScheduleChoice(m_ui->m_pcomboBox_PirSchedule, m_ui->m_pBtnTemplate_Pir, ScheduleTemplateKind::Pir, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_PIRAlarm},
         .container = m_ui->m_pFrameContainer_Pir,
         .clientActions = m_ui->m_pTableWidget_Pir_Other,

@@ -26,7 +26,7 @@ private:
     void OnCleared() override;
 
     const std::unique_ptr<Ui::CPirAlarmEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
+    CScheduleChoice* m_schedule = nullptr;
     CapabilitySet::AlarmAbility m_ability;
     bool m_isNameEdited = false; // else its bytes stay, even those that the field cannot show
 };

@@ -8,7 +8,7 @@ CSceneChangeEventConfig::CSceneChangeEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CSceneChangeEventConfig>())
 {
     m_ui->setupUi(this);
-    auto* schedule = new CArmSchedule(
+    auto* schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_SceneSchedule, m_ui->m_pBtnTemplate_Scene, ScheduleTemplateKind::SceneChange, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_Scene},
         .container = m_ui->m_pFrameContainer_Scene,

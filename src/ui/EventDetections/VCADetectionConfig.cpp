@@ -16,7 +16,7 @@ CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
     m_ui->setupUi(this);
     m_outputNumbering = CAlarmOutTable::Numbering::FromZero;
     m_ui->m_pTableWidget_VCAD_Record->SetHighestChannel(HighestChannel);
-    auto* schedule = new CArmSchedule(
+    auto* schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_VCADSchedule, m_ui->m_pBtnTemplate_VCADetection, ScheduleTemplateKind::Motion, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_VCADetection},
         .container = m_ui->m_pFrameContainer_VCAD,

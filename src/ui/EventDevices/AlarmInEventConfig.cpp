@@ -9,9 +9,9 @@
 #include "platform/toolkit/Validators.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventFlow/LinkLabels.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include "ui_AlarmInEventConfig.h"
 
@@ -74,7 +74,7 @@ CAlarmInEventConfig::CAlarmInEventConfig(const EventFrame& frame)
 {
     m_ui->setupUi(this);
     m_ui->m_pEdit_AlarmIn_Name->setValidator(new CRegExpValidator(NameBytes, this, NameCodec));
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_AlarmInSchedule, m_ui->m_pBtnTemplate_AlarmIn, ScheduleTemplateKind::AlarmInput, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_AlarmIn},
         .container = m_ui->m_pFrameContainer_AlarmIn,

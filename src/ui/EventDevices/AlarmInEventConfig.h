@@ -39,7 +39,7 @@ private:
     bool AskToReboot();
 
     const std::unique_ptr<Ui::CAlarmInEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
+    CScheduleChoice* m_schedule = nullptr;
 
     // Of the shown input's device.
     int m_abilitiesOfUser = -1; // they hold for as long as this login

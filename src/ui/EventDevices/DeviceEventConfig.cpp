@@ -2,8 +2,8 @@
 
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "platform/toolkit/ToolTip.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EnableRule.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include "ui_DeviceEventConfig.h"
 
@@ -109,7 +109,7 @@ CDeviceEventConfig::CDeviceEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CDeviceEventConfig>())
 {
     m_ui->setupUi(this);
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pComboBoxDeviceArmSchedule, m_ui->m_pBtnDeviceArmSchedule, ScheduleTemplateKind::AlarmInput, this);
 
     QLocale withPoint = QLocale::c();

@@ -51,7 +51,7 @@ private:
     void OnExceptionTypeChanged(int index);
 
     const std::unique_ptr<Ui::CDeviceEventConfig> m_ui;
-    CArmSchedule* m_schedule = nullptr;
+    CScheduleChoice* m_schedule = nullptr;
     CAbilityTrouble m_abilityTrouble;
     std::vector<const ExceptionType*> m_types; // of the shown device, in the order of the combo
     const ExceptionType* m_shownType = nullptr;

@@ -4,10 +4,10 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EventTitle.h"
 #include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/LinkedCameraBox.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include <QCheckBox>
 #include <QPushButton>

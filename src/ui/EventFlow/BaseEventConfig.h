@@ -9,7 +9,7 @@
 #include <map>
 
 class CAlarmOutTable;
-class CArmSchedule;
+class CScheduleChoice;
 class CClientActionTable;
 class CEventTitle;
 class CLinkedCameraBox;
@@ -76,7 +76,7 @@ protected:
         CAlarmOutTable* outputs = nullptr;
         CRecordChannelTable* channels = nullptr;
         CLinkedCameraBox* linkedCamera = nullptr;
-        CArmSchedule* schedule = nullptr;
+        CScheduleChoice* schedule = nullptr;
     };
 
     CBaseEventConfig(const EventFrame& frame, Kind kind);

@@ -2,10 +2,10 @@
 
 #include "api/records/Detections.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include <QCheckBox>
 

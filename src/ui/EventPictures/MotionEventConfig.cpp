@@ -66,7 +66,7 @@ CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
 {
     m_ui->setupUi(this);
     m_video = m_ui->m_pPreviewWnd_Motion;
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_MotionSchedule, m_ui->m_pBtnTemplate_Motion, ScheduleTemplateKind::Motion, this);
     m_sensitivity = new CNumberField(m_ui->m_pLineEdit_Motion_Sensitivity, m_ui->m_pSlider_Motion_Sensitivity);
     m_ui->m_pWidget_Expert->SetPlayWindow(m_video);

@@ -5,8 +5,8 @@
 #include "CapabilitySet/VideoPicAbility.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
-#include "ui/EventFlow/ArmSchedule.h"
 #include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 // One event's part of a channel's picture record, with the eighth day of its schedule.
 template <class Part, class Holiday> struct PictureEventRecord {
@@ -47,7 +47,7 @@ protected:
             target.holiday.day = source.holiday.day;
     }
 
-    CArmSchedule* m_schedule = nullptr;
+    CScheduleChoice* m_schedule = nullptr;
     CapabilitySet::VideoPicAbility m_ability;
 
 private:

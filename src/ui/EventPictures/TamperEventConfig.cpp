@@ -46,7 +46,7 @@ CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
 {
     m_ui->setupUi(this);
     m_video = m_ui->m_pPreviewWnd_Cover;
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_CoverSchedule, m_ui->m_pBtnTemplate_Cover, ScheduleTemplateKind::Tamper, this);
     m_sensitivity = new CNumberField(m_ui->m_pLineEdit_Cover_Sensitivity, m_ui->m_pSlider_Cover_Sensitivity);
     m_sensitivity->SetRange(int(LeastSensitivity), int(MostSensitivity));

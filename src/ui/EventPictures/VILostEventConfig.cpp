@@ -15,7 +15,7 @@ CVILostEventConfig::CVILostEventConfig(const EventFrame& frame)
     , m_ui(std::make_unique<Ui::CVILostEventConfig>())
 {
     m_ui->setupUi(this);
-    m_schedule = new CArmSchedule(
+    m_schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_VILostSchedule, m_ui->m_pBtnTemplate_VILost, ScheduleTemplateKind::VideoLoss, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_VideoLoss},
         .container = m_ui->m_pFrameContainer_VILost,

@@ -49,7 +49,7 @@ CIntrusionEventConfig::CIntrusionEventConfig(const EventFrame& frame)
     m_duration = new CRuleNumber(m_editor, m_ui->m_plineEditIntrusionDur);
     m_rate = new CRuleNumber(m_editor, m_ui->m_plineEditRPercent);
     m_ui->m_pTableWidget_Intrusion_Record->SetListEnd(CRecordChannelTable::ListEnd::AtMarkOrZero);
-    auto* schedule = new CArmSchedule(
+    auto* schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_IntrusionSchedule, m_ui->m_pBtnTemplate_Intrusion, ScheduleTemplateKind::Intrusion, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_Intrusion},
         .container = m_ui->m_pFrameContainer_Intrusion,

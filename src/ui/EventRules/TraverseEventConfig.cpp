@@ -58,7 +58,7 @@ CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
     });
     connect(m_editor, &CRuleEditor::SignalCurrentChanged, this, &CTraverseEventConfig::ShowDirection);
 
-    auto* schedule = new CArmSchedule(
+    auto* schedule = new CScheduleChoice(
         m_ui->m_pcomboBox_TPlaneSchedule, m_ui->m_pBtnTemplate_TPlane, ScheduleTemplateKind::LineCrossing, this);
     Attach({.enableBoxes = {m_ui->m_pcheckBox_TPlane},
         .container = m_ui->m_pFrameContainer_TPlane,

@@ -3,9 +3,11 @@
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/DayPlan.h"
 #include "platform/toolkit/ScheduleWidget.h"
+#include "ui/ScheduleTemplates/ScheduleSegments.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
+#include <QScopedValueRollback>
 
 using namespace SentrelGUIToolkit;
 
@@ -34,8 +36,8 @@ CScheduleChoice::CScheduleChoice(QComboBox* combo, QAbstractButton* editButton, 
 {
     m_combo->setMaxVisibleItems(CustomEntry + 1);
     connect(combo, &QComboBox::activated, this, &CScheduleChoice::OnChosen);
-    connect(editButton, &QAbstractButton::clicked, this,
-        [this] { Edit(m_combo->currentIndex() == CustomEntry ? 0 : m_combo->currentIndex()); });
+    connect(editButton, &QAbstractButton::clicked, this, [this] { Edit(m_entry == CustomEntry ? 0 : m_entry); });
+    connect(&Templates(), &CScheduleDbMgr::SignalSchedulesChanged, this, &CScheduleChoice::OnSchedulesChanged);
     connect(&Templates(), &CScheduleDbMgr::SignalNamesChanged, this, [this](int changedKind) {
         if (changedKind == m_kind && m_combo->count() > 0)
             UpdateNames();
@@ -46,37 +48,68 @@ void CScheduleChoice::Show(const Schedule& schedule, bool holiday, int maxSegmen
 {
     m_holiday = holiday;
     m_maxSegments = maxSegments >= 1 && maxSegments <= MaxSegmentsPerDay ? maxSegments : MaxSegmentsPerDay;
-    const QSignalBlocker quiet(m_combo);
+    m_schedule = schedule;
+    m_custom.clear();
     UpdateNames();
-    const int index = Templates().FindTemplateIndex(schedule, m_maxSegments);
-    const bool isCustom = index == ScheduleWidget::CustomTemplate;
-    m_custom = isCustom ? schedule : Schedule();
-    m_entry = isCustom ? CustomEntry : index;
-    m_combo->setCurrentIndex(m_entry);
-    m_shown = GetSchedule();
+    SelectEntry();
+    // The template may go on where the device's days end. Choosing it again is then no change.
+    if (m_entry != CustomEntry)
+        m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
+    m_shown = m_schedule;
 }
 
 void CScheduleChoice::Clear()
 {
     m_combo->clear();
+    m_entry = -1;
+    m_schedule.clear();
     m_custom.clear();
     m_shown.clear();
 }
 
-Schedule CScheduleChoice::GetSchedule() const
+void CScheduleChoice::Show(const ArmWeek& week, unsigned limit, const ArmDay* holiday)
 {
-    const int entry = m_combo->currentIndex();
-    return entry == CustomEntry ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
+    m_week = week;
+    m_holidayArming = holiday ? std::optional(*holiday) : std::nullopt;
+    Schedule schedule = ToSchedule(week, m_kind);
+    if (holiday)
+        schedule[Holiday] = ToScheduleDay(*holiday, m_kind);
+    Show(schedule, holiday != nullptr, int(std::min<unsigned>(limit, MaxSegmentsPerDay)));
 }
 
-bool CScheduleChoice::IsChanged() const
+ArmDay CScheduleChoice::CollectDay(int day, const ArmDay& shown) const
 {
-    const Schedule schedule = GetSchedule();
-    for (int day = 0; day <= Holiday; ++day) {
-        if (CDayPlan(schedule.value(day)) != CDayPlan(m_shown.value(day)))
-            return true;
-    }
-    return false;
+    const ScheduleDay chosen = m_schedule.value(day);
+    return CDayPlan(chosen) == CDayPlan(m_shown.value(day)) ? shown : ToArmDay(chosen);
+}
+
+void CScheduleChoice::Collect(ArmWeek& week, ArmDay* holiday) const
+{
+    for (int day = 0; day < DaysOfWeek; ++day)
+        week[day] = CollectDay(day, m_week[day]);
+    if (holiday && m_holidayArming)
+        *holiday = CollectDay(Holiday, *m_holidayArming);
+}
+
+void CScheduleChoice::SelectEntry()
+{
+    const int index = Templates().FindTemplateIndex(m_kind, m_schedule, m_maxSegments);
+    m_entry = index == ScheduleWidget::CustomTemplate ? CustomEntry : index;
+    if (m_entry == CustomEntry)
+        m_custom = m_schedule;
+    m_combo->setCurrentIndex(m_entry);
+}
+
+// Edited here, the chosen template brings its new hours along. Edited elsewhere, it must not change what this page
+// is going to write, and so it no longer is what this page shows.
+void CScheduleChoice::OnSchedulesChanged(int kind)
+{
+    if (kind != m_kind || m_entry == -1 || m_entry == CustomEntry)
+        return;
+    if (m_isEditing)
+        m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
+    else
+        SelectEntry();
 }
 
 void CScheduleChoice::UpdateNames()
@@ -95,13 +128,17 @@ void CScheduleChoice::OnChosen(int entry)
 {
     if (entry == CustomEntry)
         Edit(entry);
-    if (entry == CustomEntry && m_custom.isEmpty())
+    if (entry == CustomEntry && m_custom.isEmpty()) {
         m_combo->setCurrentIndex(m_entry);
-    m_entry = m_combo->currentIndex();
+    } else if (entry != m_entry || entry == CustomEntry) {
+        m_entry = entry;
+        m_schedule = entry == CustomEntry ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
+    }
 }
 
 void CScheduleChoice::Edit(int entry)
 {
+    const QScopedValueRollback editing(m_isEditing, true);
     ScheduleWidget editor(ScheduleWidget::GetOptions(m_kind), m_holiday, m_owner);
     editor.SetMaxItemNum(m_maxSegments);
     editor.AddScheduleTemplate(Templates().GetScheduleTemplates(m_kind, m_holiday));
@@ -121,7 +158,7 @@ void CScheduleChoice::SaveTemplates(ScheduleWidget& editor)
     QList<Schedule> templates;
     QList<bool> modified;
     editor.GetModifiedTempData(templates, modified);
-    if (!Templates().SaveScheduleTemplates(templates, modified))
+    if (!Templates().SaveScheduleTemplates(m_kind, templates, modified))
         RefuseSave(editor);
 }
 
@@ -134,6 +171,6 @@ void CScheduleChoice::SaveNames(ScheduleWidget& editor)
         if (names[entry] == ScheduleWidget::GetTempTextByIndex(entry))
             names[entry].clear();
     }
-    if (!Templates().SetTemplateNames(names))
+    if (!Templates().SetTemplateNames(m_kind, names))
         RefuseSave(editor);
 }

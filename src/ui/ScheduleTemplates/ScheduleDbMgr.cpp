@@ -81,19 +81,16 @@ std::vector<sentrel::PlanTemplateStruct> CScheduleDbMgr::ReadTemplates(int kind)
     return templates;
 }
 
-QList<Schedule> CScheduleDbMgr::GetScheduleTemplates(int kind, bool holiday)
+QList<Schedule> CScheduleDbMgr::GetScheduleTemplates(int kind, bool holiday) const
 {
-    m_kind = kind;
-    m_holiday = holiday;
     QList<Schedule> schedules;
     for (const auto& stored : ReadTemplates(kind))
         schedules << ToSchedule(stored, holiday);
     return schedules;
 }
 
-QStringList CScheduleDbMgr::GetTemplateNames(int kind)
+QStringList CScheduleDbMgr::GetTemplateNames(int kind) const
 {
-    m_kind = kind;
     QStringList names;
     for (const auto& stored : ReadTemplates(kind))
         names << ConvertToUnicode(stored.TemplateName);
@@ -108,32 +105,37 @@ Schedule CScheduleDbMgr::GetScheduleTemplate(int kind, int index, bool holiday) 
     return index < int(templates.size()) ? ToSchedule(templates[index], holiday) : Schedule();
 }
 
-bool CScheduleDbMgr::SetTemplateNames(const QStringList& names)
+bool CScheduleDbMgr::SetTemplateNames(int kind, const QStringList& names)
 {
-    auto templates = ReadTemplates(m_kind);
+    auto templates = ReadTemplates(kind);
     for (int i = 0; i < int(templates.size()) && i < names.size(); ++i)
         templates[i].TemplateName = ConvertFromUnicode(names[i]);
-    if (!m_store->SetTemplates(templates, KindToCategory(m_kind)))
+    if (!m_store->SetTemplates(templates, KindToCategory(kind)))
         return false;
-    emit SignalNamesChanged(m_kind);
+    emit SignalNamesChanged(kind);
     return true;
 }
 
 // The last of the editor's entries is the custom schedule, which is never stored.
-bool CScheduleDbMgr::SaveScheduleTemplates(const QList<Schedule>& templates, const QList<bool>& modified)
+bool CScheduleDbMgr::SaveScheduleTemplates(int kind, const QList<Schedule>& templates, const QList<bool>& modified)
 {
-    auto stored = ReadTemplates(m_kind);
+    auto stored = ReadTemplates(kind);
     for (int i = 0; i < int(stored.size()) && i < templates.size() - 1; ++i) {
-        for (int day = 0; modified.value(i) && day < CountDays(stored[i], m_holiday); ++day) {
+        for (int day = 0; modified.value(i) && day < int(stored[i].Days.size()); ++day) {
+            if (!templates[i].contains(day))
+                continue;
             auto& periods = stored[i].Days[day].Periods;
             periods.clear();
-            std::ranges::transform(templates[i].value(day), std::back_inserter(periods), ToPeriod);
+            std::ranges::transform(templates[i][day], std::back_inserter(periods), ToPeriod);
         }
     }
-    return m_store->SetTemplates(stored, KindToCategory(m_kind));
+    if (!m_store->SetTemplates(stored, KindToCategory(kind)))
+        return false;
+    emit SignalSchedulesChanged(kind);
+    return true;
 }
 
-int CScheduleDbMgr::FindTemplateIndex(const Schedule& schedule, int maxSegments) const
+int CScheduleDbMgr::FindTemplateIndex(int kind, const Schedule& schedule, int maxSegments) const
 {
     sentrel::PlanTemplateStruct pattern;
     for (const ScheduleDay& segments : schedule) {
@@ -145,16 +147,6 @@ int CScheduleDbMgr::FindTemplateIndex(const Schedule& schedule, int maxSegments)
         }
         pattern.Days.push_back(std::move(day));
     }
-    const int number = m_store->FindTemplateByPrefix(pattern, KindToCategory(m_kind), maxSegments);
+    const int number = m_store->FindTemplateByPrefix(pattern, KindToCategory(kind), maxSegments);
     return number < 0 ? ScheduleWidget::CustomTemplate : number - 1;
-}
-
-void CScheduleDbMgr::SetCustomSchedule(int kind, const Schedule& schedule)
-{
-    m_customSchedules[kind] = schedule;
-}
-
-Schedule CScheduleDbMgr::GetCustomSchedule(int kind) const
-{
-    return m_customSchedules.value(kind);
 }

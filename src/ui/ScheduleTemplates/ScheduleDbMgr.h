@@ -3,7 +3,6 @@
 #include "platform/toolkit/ScheduleData.h"
 #include "platform/toolkit/Singleton.h"
 
-#include <QHash>
 #include <QObject>
 #include <QStringList>
 
@@ -43,29 +42,22 @@ public:
     static int StoredTypeToWidgetType(int type);
     static int WidgetTypeToStoredType(int type);
 
-    // These two make the kind the current one. A template without a name has an empty one.
-    QList<Schedule> GetScheduleTemplates(int kind, bool holiday);
-    QStringList GetTemplateNames(int kind);
+    QList<Schedule> GetScheduleTemplates(int kind, bool holiday) const;
+    QStringList GetTemplateNames(int kind) const; // empty for a template without a name
     Schedule GetScheduleTemplate(int kind, int index, bool holiday) const;
 
-    // Of the current kind. What can't be written stays as it was, and the last error tells why.
-    bool SetTemplateNames(const QStringList& names);
-    bool SaveScheduleTemplates(const QList<Schedule>& templates, const QList<bool>& modified);
+    // What can't be written stays as it was, and the last error tells why. A day that a schedule lacks is kept.
+    bool SetTemplateNames(int kind, const QStringList& names);
+    bool SaveScheduleTemplates(int kind, const QList<Schedule>& templates, const QList<bool>& modified);
     // ScheduleWidget::CustomTemplate when no template has the same first segments on each day.
-    int FindTemplateIndex(const Schedule& schedule, int maxSegments) const;
-
-    // In memory only.
-    void SetCustomSchedule(int kind, const Schedule& schedule);
-    Schedule GetCustomSchedule(int kind) const;
+    int FindTemplateIndex(int kind, const Schedule& schedule, int maxSegments) const;
 
 signals:
     void SignalNamesChanged(int kind);
+    void SignalSchedulesChanged(int kind);
 
 private:
     std::vector<sentrel::PlanTemplateStruct> ReadTemplates(int kind) const;
 
     sentrel::CPlanTemplateConfig* m_store;
-    int m_kind = ScheduleTemplateKind::Record;
-    bool m_holiday = false;
-    QHash<int, Schedule> m_customSchedules;
 };

@@ -101,7 +101,7 @@ private slots:
         page.choice.Show(ToSchedule(OnDays(1, 1, {{{}, {10, 0, 12, 0}}}), Kind::Motion), false, 3);
         InDialog<ScheduleWidget>([](ScheduleWidget& editor) { Confirm(editor); });
         page.ChooseCustom();
-        QVERIFY(!page.choice.IsChanged());
+        QCOMPARE(Words(page.choice.GetSchedule()[1]), "10:00-12:00/4");
 
         InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
             const auto tuesday = [&] { return Words(editor.GetRecordParameters()[1]); };
@@ -119,7 +119,6 @@ private slots:
             Confirm(editor);
         });
         page.ChooseCustom();
-        QVERIFY(page.choice.IsChanged());
         QCOMPARE(Words(page.choice.GetSchedule()[1]), "06:00-10:00/4 15:07-22:00/4 22:00-24:00/4");
     }
 
@@ -149,6 +148,30 @@ private slots:
         QCOMPARE(CScheduleDbMgr::Instance()->GetTemplateNames(Kind::Record).first(), "");
     }
 
+    void anEditedTemplateBringsItsHoursOnlyWhereItWasEdited()
+    {
+        Page page(Kind::Motion), other(Kind::Motion);
+        ArmWeek week = OnDays(0, 4);
+        week[0][1] = {9, 0, 9, 0}; // empty, and not to be touched
+        for (Page* each : {&page, &other})
+            each->choice.Show(week, 8);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            CScheduleDbMgr::Instance()->GetTemplateNames(Kind::Record); // a page behind asks for those of its own kind
+            Drag(editor, 5, 8, 12);
+            Confirm(editor);
+        });
+        page.edit.click();
+        QCOMPARE(page.combo.currentText(), "Weekday Template");
+        QCOMPARE(Words(page.choice.GetSchedule()[5]), "08:00-12:00/4");
+        QCOMPARE(other.combo.currentText(), "Custom");
+        QCOMPARE(Words(other.choice.GetSchedule()[5]), "");
+        ArmWeek written{};
+        other.choice.Collect(written);
+        QVERIFY(std::memcmp(&written, &week, sizeof(week)) == 0);
+
+        QVERIFY(CScheduleDbMgr::Instance()->GetScheduleTemplate(Kind::Record, 1, false)[5].empty());
+    }
+
     void aTemplateThatCannotBeWrittenStaysAsItWas()
     {
         QVERIFY(sentrel::SystemDatabase().Execute(
@@ -162,9 +185,11 @@ private slots:
             QVERIFY(TakeNotice().contains("Failed to save the templates."));
         });
         page.edit.click();
-        QVERIFY(!page.choice.IsChanged());
+        QCOMPARE(page.combo.currentIndex(), 0);
+        QCOMPARE(Words(page.choice.GetSchedule()[0]), "00:00-24:00/5");
         The<sentrel::CSystemManager>().GetPlanTemplateConfig()->Load();
-        QVERIFY(!page.choice.IsChanged());
+        const Schedule stored = CScheduleDbMgr::Instance()->GetScheduleTemplate(Kind::Tamper, 0, false);
+        QCOMPARE(Words(stored[0]), "00:00-24:00/5");
     }
 };
 
