@@ -2,14 +2,17 @@
 #include "fixtures/badday/Diary.h"
 #include "fixtures/badday/Fence.h"
 #include "fixtures/badday/Gauge.h"
+#include "fixtures/badday/Inspection.h"
 #include "fixtures/badday/Operator.h"
 #include "fixtures/badday/Peer.h"
 #include "fixtures/badday/TilePage.h"
 #include "fixtures/badday/WarmUp.h"
 #include "fixtures/badday/Watchdog.h"
 #include "fixtures/badday/Weather.h"
+#include "fixtures/badday/Witnesses.h"
 #include "fixtures/client/Client.h"
 #include "platform/common/SystemDBConn.h"
+#include "platform/toolkit/Paths.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
@@ -58,8 +61,9 @@ public:
         : m_watchdog(watchdog)
         , m_gauge(gauge)
         , m_caretaker(seed)
+        , m_witnesses(diary)
         , m_operator(seed, diary)
-        , m_weather(seed, diary)
+        , m_weather(seed, ShippedSite(), diary)
         , m_peer(seed, diary)
         , m_end(length)
     {
@@ -67,6 +71,7 @@ public:
     }
 
     int GetSteps() const { return m_operator.GetSteps(); }
+    const QStringList& GetLostRights() const { return m_witnesses.GetLost(); }
 
 private:
     void Begin()
@@ -84,8 +89,10 @@ private:
     void Tick()
     {
         m_watchdog.Feed();
-        if (m_end.hasExpired())
+        if (m_end.hasExpired()) {
+            m_weather.EndAll();
             return endSession(SIGTERM);
+        }
         QTimer::singleShot(1ms, Qt::PreciseTimer, this, &CDay::Tick);
         Measure();
         m_weather.Clear();
@@ -93,8 +100,10 @@ private:
             m_weather.Strike();
         if (IsDue(m_lastPeerChange, StepsPerPeerChange))
             m_peer.Nudge();
-        if (COperator::IsFree() && IsDue(m_lastTidying, StepsPerTidying))
+        if (COperator::IsFree() && m_weather.IsHomeCalm() && IsDue(m_lastTidying, StepsPerTidying)) {
+            m_witnesses.Look();
             m_caretaker.Tidy();
+        }
         m_operator.Move();
     }
 
@@ -122,6 +131,7 @@ private:
     CWatchdog& m_watchdog;
     CGauge& m_gauge;
     CCaretaker m_caretaker;
+    CWitnesses m_witnesses;
     COperator m_operator;
     CWeather m_weather;
     CPeer m_peer;
@@ -135,7 +145,8 @@ private:
 
 } // namespace
 
-// Ten minutes in which everything goes wrong, and the client neither crashes nor hangs nor grows. For the sanitizers:
+// Ten minutes in which everything goes wrong, and the client neither crashes nor hangs nor grows, takes no right from
+// anybody and leaves every file whole. For the sanitizers:
 //
 //     ctest --preset asan -C bench -R BadDayBench -V
 //
@@ -178,16 +189,21 @@ private slots:
             pages << "page " + page->GetFrameID();
             MarkAsPage(*page->GetWidget(), pages.last());
         }
+        QStringList faults;
         {
             const CDay day(seed, length, diary, watchdog, gauge);
             Application().Run();
             std::printf("%d steps\n", day.GetSteps());
+            faults = day.GetLostRights();
         }
+        faults += FindFaultsOfExport(SentrelGUIToolkit::GetTargetPath());
         StopClient();
+        faults += FindBrokenFiles(SentrelGUIToolkit::GetTargetPath());
         QDesktopServices::unsetUrlHandler("file");
 
         diary.PrintCounts();
         gauge.Print();
+        QCOMPARE(faults, QStringList());
         if (length < WholeDay)
             return; // pages and dialogs are still being used for the first time
         for (const QString& page : pages)
