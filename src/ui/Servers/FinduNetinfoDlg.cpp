@@ -88,7 +88,9 @@ bool CFinduNetinfoDlg::ReadEntries(OnlineDeviceNetParam& values)
 void CFinduNetinfoDlg::OnModifyNetInfo()
 {
     OnlineDeviceNetParam values;
-    if (!ReadEntries(values))
+    // It may have been taken while the dialog was open.
+    const auto right = sentrel::Permission::StorageServerManagement;
+    if (!ReadEntries(values) || !Modexa::Controller().CheckOtherOperRight(right, this, Modexa::ShowNotice))
         return;
     auto modify = [values, mac = TextOf(m_device.mac),
                       password = ConvertFromUnicode(m_ui->m_pLineEditPassword_2->text())]() mutable {

@@ -22,4 +22,18 @@ struct LDEVICE_LOGIN_INFO {
     QString userName;
     QString password;
     unsigned serverId = 0;
+
+    // What a dialog has changed. The rest stays: a peer may have set it meanwhile.
+    void TakeChanges(const LDEVICE_LOGIN_INFO& shown, const LDEVICE_LOGIN_INFO& entered)
+    {
+        const auto take = [&](auto... field) {
+            if (((shown.*field != entered.*field) || ...))
+                ((this->*field = entered.*field), ...);
+        };
+        using Info = LDEVICE_LOGIN_INFO;
+        take(&Info::nickName);
+        take(&Info::addMode, &Info::address, &Info::port, &Info::serial); // together they say where it is
+        take(&Info::userName);
+        take(&Info::password);
+    }
 };

@@ -54,12 +54,13 @@ CNVRDeviceMgrModel::~CNVRDeviceMgrModel()
     Manager().RemoveObserver(this);
 }
 
-bool CNVRDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority)
+ID CNVRDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority)
 {
     const auto server = Manager().AddStorageServer(ConvertFromUnicode(info.nickName), ToLoginParam(info));
-    if (server)
-        server->Login(priority); // it is there also when this is refused
-    return server != nullptr;
+    if (!server)
+        return {};
+    server->Login(priority); // it is there also when this is refused
+    return server->GetID();
 }
 
 bool CNVRDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index)

@@ -17,7 +17,7 @@ public:
     explicit CNVRDeviceMgrModel(QObject* parent = nullptr);
     ~CNVRDeviceMgrModel() override;
 
-    bool AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) override;
+    ID AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) override;
     bool ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index) override;
     bool DeleteDevice(unsigned id) override;
     bool GetDeviceInfoByID(unsigned id, LDEVICE_LOGIN_INFO* info) const override;

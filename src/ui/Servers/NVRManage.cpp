@@ -26,7 +26,7 @@ CNVRManage::CNVRManage(QWidget* parent)
 {
     CTableViewWithStatus* servers = m_ui->m_pTableViewNVR;
     m_ui->m_pBtnRemoteCfg->setText(tr("remote config"));
-    servers->SetEmptyText(tr("No storage servers"));
+    m_list->SetEmptyText(tr("No storage servers"));
     connect(servers, &CTableViewWithStatus::SignalModelIndexMouseOn, this, &CNVRManage::OnSignalMouseOn);
     connect(servers, &CTableViewWithStatus::SignalModelIndexMouseLeave, this, &CToolTipForStatus::HideText);
     connect(servers, &CTreeView::SignalClicked, this, &CNVRDeviceMgrModel::CheckLogin);
@@ -215,7 +215,6 @@ void CNVRManage::AddOnlineDevices(const QList<LDEVICE_LOGIN_INFO>& devices)
     if (devices.size() == 1)
         return AddSingleServer(devices.first().address, QString::number(devices.first().port));
     AddWithOnePassword(devices);
-    m_list->MakeLastCurrent();
 }
 
 void CNVRManage::AddSingleServer(const QString& address, const QString& port)
@@ -223,10 +222,8 @@ void CNVRManage::AddSingleServer(const QString& address, const QString& port)
     LDEVICE_LOGIN_INFO info;
     CAddNvrServerDialog dialog(this, false, CAddNvrServerDialog::AddressOnly, &info);
     dialog.SetAddressAndPort(address, port);
-    if (!RunAddDialog(dialog))
-        return;
-    AddOne(info);
-    m_list->MakeLastCurrent();
+    if (RunAddDialog(dialog))
+        AddOne(info);
 }
 
 // Asks for user name and password unless a device has been added with some.

@@ -16,6 +16,12 @@ using namespace sentrel;
 
 namespace {
 
+bool MayConfigure(const CCamera& camera)
+{
+    return Modexa::Controller().CheckCameraOperRight(
+        Permission::CameraConfiguration, camera.GetID(), camera.GetName(), nullptr, Modexa::Silent);
+}
+
 // All groups, with the cameras that the signed-in user may configure.
 class CConfigurableCameras : public QSortFilterProxyModel {
 public:
@@ -32,9 +38,7 @@ private:
         if (!parent.isValid())
             return true;
         const auto camera = CEncodeGroupMgrModel::GetCamera(sourceModel()->index(row, 0, parent));
-        return camera
-            && Modexa::Controller().CheckCameraOperRight(
-                Permission::CameraConfiguration, camera->GetID(), camera->GetName(), nullptr, Modexa::Silent);
+        return camera && MayConfigure(*camera);
     }
 };
 
@@ -115,12 +119,16 @@ void CSMSConfigDlg::OnSignalClickedOKBtn()
         const auto camera = CEncodeGroupMgrModel::FindCamera(id);
         if (!camera)
             return;
+        const QString name = SentrelGUIToolkit::ConvertToUnicode(camera->GetName());
+        if (!MayConfigure(*camera)) { // any more
+            failures.append(name + ':' + CPublicClientController::tr("You do not have the right to do this."));
+            return;
+        }
         const bool serverStands = !relayed
             || Rivet::CSingleton<CSMSManager>::Instance()->FindStreamMediaServer(m_serverID)
             || Refuse(ErrorNo::NoSuchStreamMediaServer);
         if (!serverStands || !camera->SetSMSID(relayed ? m_serverID : ID()))
-            failures.append(
-                SentrelGUIToolkit::ConvertToUnicode(camera->GetName()) + ':' + Modexa::Controller().GetErrorInfo());
+            failures.append(name + ':' + Modexa::Controller().GetErrorInfo());
         else if (relayed)
             m_relayed.insert(id);
         else

@@ -30,11 +30,11 @@ CSMSMDeviceMgrModel::~CSMSMDeviceMgrModel()
     Manager().RemoveObserver(this);
 }
 
-bool CSMSMDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool)
+ID CSMSMDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool)
 {
-    return Manager().AddStreamMediaServer(
-               ConvertFromUnicode(info.nickName), ConvertFromUnicode(info.address), info.port)
-        != nullptr;
+    const auto server =
+        Manager().AddStreamMediaServer(ConvertFromUnicode(info.nickName), ConvertFromUnicode(info.address), info.port);
+    return server ? server->GetID() : ID();
 }
 
 bool CSMSMDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index)

@@ -18,7 +18,7 @@ public:
     explicit CSMSMDeviceMgrModel(QObject* parent = nullptr);
     ~CSMSMDeviceMgrModel() override;
 
-    bool AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) override;
+    ID AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) override;
     bool ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index) override;
     bool DeleteDevice(unsigned id) override; // its cameras then use none
     bool GetDeviceInfoByID(unsigned id, LDEVICE_LOGIN_INFO* info) const override;

@@ -15,7 +15,7 @@ CSMSManage::CSMSManage(QWidget* parent)
 {
     m_ui->widget_3->hide();
     m_ui->m_pBtnRemoteCfg->setText(tr("config"));
-    m_ui->m_pTableViewNVR->SetEmptyText(tr("No stream media servers"));
+    m_list->SetEmptyText(tr("No stream media servers"));
     CServerPage::UpdateButtonState();
 }
 

@@ -3,11 +3,12 @@
 #include "api/ItemRole.h"
 #include "platform/toolkit/LineEdits.h"
 #include "platform/toolkit/MutilColumnFilterProxyModel.h"
+#include "platform/toolkit/TreeView.h"
 #include "platform/toolkit/Validators.h"
+#include "ui/Trees/RowId.h"
 
 #include <QHeaderView>
 #include <QLabel>
-#include <QTreeView>
 
 using namespace SentrelGUIToolkit;
 
@@ -15,10 +16,13 @@ CServerList::CServerList(const Parts& parts, QAbstractItemModel& model, QObject*
     : QObject(parent)
     , m_parts(parts)
     , m_proxy(new CMutilColumnFilterProxyModel(this))
+    , m_emptyText(parts.View->property("emptyText").toString())
 {
-    QTreeView& view = *parts.View;
-    m_proxy->setDynamicSortFilter(false);
+    CTreeView& view = *parts.View;
     m_proxy->setSourceModel(&model);
+    // Before the view does, which would pass on to a neighbour.
+    connect(m_proxy, &QAbstractItemModel::rowsAboutToBeRemoved, this,
+        [this](const QModelIndex&, int first, int last) { OnRowsAboutToBeRemoved(first, last); });
     view.setModel(m_proxy);
     view.setSelectionMode(QAbstractItemView::ExtendedSelection);
     view.setSortingEnabled(true);
@@ -27,15 +31,15 @@ CServerList::CServerList(const Parts& parts, QAbstractItemModel& model, QObject*
     for (int column = 0; column < parts.Widths.size(); ++column)
         view.setColumnWidth(column, parts.Widths[column]);
     parts.Search->setValidator(new CRegExpValidator(32, this));
-    ShowCount(model.rowCount());
-    MakeCurrent(0);
+    MakeCurrent(m_proxy->index(0, 0));
+    OnRowsChanged();
 
     connect(parts.Search, &CFilterLineEdit::SignalFilterChanged, this, &CServerList::OnSearch);
     connect(view.header(), &QHeaderView::sortIndicatorChanged, this, &CServerList::OnSort);
     connect(view.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CServerList::SignalSelectionChanged);
-    connect(&model, &QAbstractItemModel::rowsInserted, this, &CServerList::OnRowInserted);
-    connect(&model, &QAbstractItemModel::rowsRemoved, this, &CServerList::OnRowRemoved);
-    connect(&model, &QAbstractItemModel::dataChanged, this, [this] { ShowCount(m_proxy->sourceModel()->rowCount()); });
+    connect(&model, &QAbstractItemModel::rowsInserted, this, &CServerList::OnRowsChanged);
+    connect(&model, &QAbstractItemModel::rowsRemoved, this, &CServerList::OnRowsChanged);
+    connect(&model, &QAbstractItemModel::dataChanged, this, &CServerList::OnRowsChanged);
 }
 
 QModelIndexList CServerList::GetSelected() const
@@ -52,35 +56,42 @@ QModelIndex CServerList::GetChosen() const
     return selected.size() == 1 ? selected.first() : m_proxy->mapToSource(m_parts.View->currentIndex());
 }
 
-void CServerList::MakeCurrent(int row)
+void CServerList::MakeCurrent(const QModelIndex& row)
 {
     m_parts.View->selectionModel()->setCurrentIndex(
-        m_proxy->index(row, 0), QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+        row, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
 }
 
-void CServerList::MakeLastCurrent()
+void CServerList::SetEmptyText(const QString& text)
 {
-    MakeCurrent(m_proxy->rowCount() - 1);
+    m_emptyText = text;
+    OnRowsChanged();
 }
 
-int CServerList::GetRowAboveSelection() const
+void CServerList::Select(sentrel::ID id)
 {
-    const QModelIndexList selected = m_parts.View->selectionModel()->selectedRows();
-    return selected.size() == 1 ? std::max(selected.first().row() - 1, 0) : 0;
+    m_awaited = id;
+    OnRowsChanged();
 }
 
-void CServerList::ExpectRemoval(int currentRow)
+sentrel::ID CServerList::GetNeighbour() const
 {
-    m_rowsAfterRemoval.append(currentRow);
+    const QItemSelectionModel& selection = *m_parts.View->selectionModel();
+    const QModelIndexList selected = selection.selectedRows();
+    if (selected.isEmpty())
+        return {};
+    int row = std::ranges::min(selected, {}, &QModelIndex::row).row() - 1;
+    while (row < 0 || selection.isRowSelected(row))
+        ++row;
+    return RowId(m_proxy->index(row, 0), ItemRole::SecondValue);
 }
 
 void CServerList::OnSearch(const QString& text)
 {
     m_proxy->SetCoustomFilter(
         QRegularExpression(QRegularExpression::escape(text.trimmed()), QRegularExpression::CaseInsensitiveOption));
-    // Rows that pass again have come back in the model's order.
-    m_proxy->sort(m_proxy->sortColumn(), m_proxy->sortOrder());
-    MakeCurrent(0);
+    MakeCurrent(m_proxy->index(0, 0));
+    OnRowsChanged();
 }
 
 void CServerList::OnSort(int column)
@@ -88,22 +99,25 @@ void CServerList::OnSort(int column)
     m_proxy->setSortRole(m_parts.KeyColumns.contains(column) ? int(ItemRole::SortKey) : int(Qt::DisplayRole));
 }
 
-void CServerList::OnRowInserted()
+void CServerList::OnRowsChanged()
 {
-    MakeLastCurrent();
-    ShowCount(m_proxy->rowCount());
+    const QAbstractItemModel& model = *m_proxy->sourceModel();
+    const QString search = m_parts.Search->text().trimmed();
+    m_parts.Title->setText(m_parts.TitleText.arg(model.rowCount()));
+    m_parts.View->SetEmptyText(model.rowCount() == 0 ? m_emptyText : tr("No row contains \"%1\".").arg(search));
+    for (int row = 0; m_awaited != -1 && row < m_proxy->rowCount(); ++row) {
+        const QModelIndex index = m_proxy->index(row, 0);
+        if (RowId(index, ItemRole::SecondValue) == m_awaited) {
+            m_awaited = {};
+            MakeCurrent(index);
+        }
+    }
 }
 
-void CServerList::OnRowRemoved()
+// Where the current row goes, none is current: the next click would act on a neighbour that nobody chose.
+void CServerList::OnRowsAboutToBeRemoved(int first, int last)
 {
-    if (m_rowsAfterRemoval.isEmpty())
-        MakeLastCurrent();
-    else
-        MakeCurrent(m_rowsAfterRemoval.takeFirst());
-    ShowCount(m_proxy->rowCount());
-}
-
-void CServerList::ShowCount(int count)
-{
-    m_parts.Title->setText(m_parts.TitleText.arg(count));
+    QItemSelectionModel& selection = *m_parts.View->selectionModel();
+    if (const int row = selection.currentIndex().row(); row >= first && row <= last)
+        selection.setCurrentIndex({}, QItemSelectionModel::Clear);
 }

@@ -1,24 +1,26 @@
 #pragma once
 
+#include "api/Id.h"
+
 #include <QModelIndex>
 #include <QObject>
 
 class QLabel;
-class QTreeView;
 
 namespace SentrelGUIToolkit {
 class CFilterLineEdit;
 class CMutilColumnFilterProxyModel;
+class CTreeView;
 } // namespace SentrelGUIToolkit
 
-// One list of a server page with its search field and its title, which counts the rows. A new row comes last and
-// becomes the current one.
+// One list of a server page with its search field and its title, which counts the rows. Rows come and go without moving
+// the selection: only what the operator does here moves it.
 class CServerList : public QObject {
     Q_OBJECT
 
 public:
     struct Parts {
-        QTreeView* View;
+        SentrelGUIToolkit::CTreeView* View;
         SentrelGUIToolkit::CFilterLineEdit* Search;
         QLabel* Title;
         QString TitleText; // %1 is the count
@@ -32,12 +34,11 @@ public:
     QModelIndexList GetSelected() const;
     QModelIndex GetChosen() const; // the one selected row, else the current one
 
-    // Rows as they are shown.
-    void MakeCurrent(int row);
-    void MakeLastCurrent();
-    int GetRowAboveSelection() const; // 0 unless exactly one is selected
-    // This row becomes the current one also when the next row has gone.
-    void ExpectRemoval(int currentRow);
+    void SetEmptyText(const QString& text); // while there are no rows at all
+    // The server with this id, now or as soon as its row comes.
+    void Select(sentrel::ID id);
+    // Of the nearest row that stays when the selected ones go, if possible above them.
+    sentrel::ID GetNeighbour() const;
 
 signals:
     void SignalSelectionChanged();
@@ -45,11 +46,12 @@ signals:
 private:
     void OnSearch(const QString& text);
     void OnSort(int column);
-    void OnRowInserted();
-    void OnRowRemoved();
-    void ShowCount(int count);
+    void OnRowsChanged();
+    void OnRowsAboutToBeRemoved(int first, int last);
+    void MakeCurrent(const QModelIndex& row); // as it is shown
 
     const Parts m_parts;
     SentrelGUIToolkit::CMutilColumnFilterProxyModel* const m_proxy;
-    QList<int> m_rowsAfterRemoval;
+    QString m_emptyText;
+    sentrel::ID m_awaited; // whose row is to be selected
 };

@@ -12,8 +12,8 @@ class CServerListModel : public CServerTableModel {
 public:
     enum Column : int { NickName = 0, IP = 1 };
 
-    // A server that has a login gets it ahead of all others with "priority".
-    virtual bool AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) = 0;
+    // The new server's id, or none. One that has a login gets it ahead of all others with "priority".
+    virtual sentrel::ID AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority) = 0;
     virtual bool ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index) = 0;
     virtual bool DeleteDevice(unsigned id) = 0;
 

@@ -98,15 +98,17 @@ void CServerPage::OnBtnAddClicked()
 
 bool CServerPage::Add(const LDEVICE_LOGIN_INFO& info, bool priority)
 {
-    if (!m_model->AddDevice(info, priority))
+    const sentrel::ID added = m_model->AddDevice(info, priority);
+    if (added == -1)
         return false;
+    m_list->Select(added);
     WriteLog(Change::Added, ConvertFromUnicode(info.nickName));
     return true;
 }
 
 void CServerPage::AddOne(const LDEVICE_LOGIN_INFO& info)
 {
-    if (!Add(info, true))
+    if (RequireRight() && !Add(info, true))
         Modexa::ShowLastFailure({}, tr("create device failed!"), this);
 }
 
@@ -134,7 +136,8 @@ void CServerPage::AddMany(const QList<LDEVICE_LOGIN_INFO>& servers)
         if (!Add(server, false))
             failures.append(server.nickName + ':' + Controller().GetErrorInfo());
     };
-    ChangeEach(servers, add, this);
+    if (RequireRight()) // it may have been taken while a dialog was open
+        ChangeEach(servers, add, this);
     if (!failures.isEmpty())
         Notices().ShowInfoAtRightBottomANDAddEvent(failures.join('\n'), this);
 }
@@ -142,9 +145,15 @@ void CServerPage::AddMany(const QList<LDEVICE_LOGIN_INFO>& servers)
 void CServerPage::OnModifyBtn()
 {
     const QPersistentModelIndex row = m_list->GetChosen(); // a peer may remove rows while the dialog is open
-    LDEVICE_LOGIN_INFO info;
-    if (!m_model->GetDeviceInfo(row, &info) || !RequireRight() || !Run(*MakeDialog(true, &info), tr("Modify")))
+    LDEVICE_LOGIN_INFO shown;
+    if (!m_model->GetDeviceInfo(row, &shown) || !RequireRight())
         return;
+    LDEVICE_LOGIN_INFO entered = shown;
+    if (!Run(*MakeDialog(true, &entered), tr("Modify")) || !RequireRight())
+        return;
+    LDEVICE_LOGIN_INFO info = shown;
+    m_model->GetDeviceInfo(row, &info);
+    info.TakeChanges(shown, entered);
     if (m_model->ModifyDevice(info, row))
         WriteLog(Change::Modified, ConvertFromUnicode(info.nickName));
     else
@@ -153,19 +162,31 @@ void CServerPage::OnModifyBtn()
 
 void CServerPage::OnRemoveBtn()
 {
-    const QModelIndexList selected = m_list->GetSelected();
-    const QList<QPersistentModelIndex> rows(selected.rbegin(), selected.rend());
-    const int currentRow = m_list->GetRowAboveSelection();
-    if (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(
-            tr("Information"), tr("Are you sure you want to delete selected device?"), this))
+    QList<LDEVICE_LOGIN_INFO> servers;
+    QStringList names;
+    for (const QModelIndex& row : m_list->GetSelected()) {
+        if (LDEVICE_LOGIN_INFO info; m_model->GetDeviceInfo(row, &info)) {
+            servers.append(info);
+            names.append(info.nickName);
+        }
+    }
+    const QString question = tr("Are you sure you want to delete selected device?") + '\n' + names.join(", ");
+    if (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Information"), question, this) || !RequireRight())
         return;
-    const auto remove = [&](const QPersistentModelIndex& row) {
-        LDEVICE_LOGIN_INFO info;
-        if (!m_model->GetDeviceInfo(row, &info) || !m_model->DeleteDevice(info.serverId))
-            return;
-        m_list->ExpectRemoval(currentRow);
-        WriteLog(Change::Removed, ConvertFromUnicode(info.nickName));
+    const sentrel::ID neighbour = m_list->GetNeighbour();
+    QStringList failures;
+    const auto remove = [&](const LDEVICE_LOGIN_INFO& server) {
+        LDEVICE_LOGIN_INFO present;
+        if (!m_model->GetDeviceInfoByID(server.serverId, &present))
+            return; // somebody else was faster
+        if (m_model->DeleteDevice(server.serverId))
+            WriteLog(Change::Removed, ConvertFromUnicode(server.nickName));
+        else
+            failures.append(server.nickName + ':' + Controller().GetErrorInfo());
     };
-    ChangeEach(rows, remove, this);
-    m_list->MakeCurrent(currentRow);
+    ChangeEach(servers, remove, this);
+    if (failures.isEmpty())
+        m_list->Select(neighbour);
+    else
+        Notices().ShowInfoAtRightBottomANDAddEvent(failures.join('\n'), this);
 }

@@ -172,6 +172,84 @@ private slots:
 
         Type(page, "m_pLineEditSearch", "W*");
         QTRY_COMPARE(Column(page.Servers(), 0), QStringList{"New*"});
+        Type(page, "m_pLineEditSearch", "nobody");
+        QTRY_COMPARE(page.Servers().property("emptyText").toString(), "No row contains \"nobody\".");
+    }
+
+    void whatAPeerDoesMovesNoSelection()
+    {
+        StartClient({.Pages = false});
+        AddRelay("B", "10.0.0.2");
+        const ID last = AddRelay("C", "10.0.0.3");
+        Shown<CSMSManage> page;
+        const auto selected = [&] {
+            return page.Servers().selectionModel()->selectedRows().value(0).data().toString();
+        };
+        Select(page.Servers(), "C");
+        AddRelay("A", "10.0.0.1");
+        QCOMPARE(Column(page.Servers(), 0), QStringList({"A", "B", "C"}));
+        QCOMPARE(selected(), "C");
+
+        InDialog([&](QWidget& question) {
+            QVERIFY(WordsOf(question).contains("selected device?\nC"));
+            The<CSMSManager>().DeleteStreamMediaServer(last);
+            Settle();
+            Confirm(question);
+        });
+        Click(page, "m_pBtnDel");
+        Settle();
+        QCOMPARE(Column(page.Servers(), 0), QStringList({"A", "B"}));
+        QCOMPARE(selected(), "");
+        QVERIFY(!Find(page, "m_pBtnDel").isEnabled());
+        page.Enter("m_pBtnAdd", nullptr, {{"m_pLineEditDevName", "Aa"}, {"m_pIpLEdit", "10.0.0.9"}});
+        QCOMPARE(selected(), "Aa");
+        QCOMPARE(page.Servers().currentIndex().row(), 1);
+    }
+
+    void aDialogSavesWhatWasChangedInIt()
+    {
+        StartClient({.Site = SiteWith(1), .Pages = false});
+        AddDevice("S1");
+        const auto server = The<CStorageServerManager>().GetStorageServers().front();
+        Shown<CNVRManage> page;
+        Select(page.Servers(), "S1");
+        InDialog([&](QWidget& dialog) {
+            Site("password S1 changed");
+            LoginParamStruct login = server->GetLoginParam();
+            login.UserPwd = "changed";
+            QVERIFY(server->Modify("Peer", login));
+            Type(dialog, "m_pLineEditDevName", "Mine");
+            Confirm(dialog);
+        });
+        Click(page, "m_pBtnModify");
+        QCOMPARE(QString::fromStdString(server->GetName()), "Mine");
+        QCOMPARE(QString::fromStdString(server->GetLoginParam().UserPwd), "changed");
+    }
+
+    void theRightIsAskedWhenTheDeedIsDone()
+    {
+        StartClient({.Pages = false});
+        const ID relay = AddRelay("A", "10.0.0.1");
+        CUser& otto = AddAccount(
+            "Otto", UserRole::Operator, std::vector{UserPermissionStruct{Permission::StreamMediaServerManagement}});
+        SignIn("Otto");
+        Shown<CSMSManage> page;
+        for (const char* button : {"m_pBtnDel", "m_pBtnModify", "m_pBtnAdd"}) {
+            QVERIFY(otto.SetPermissions({UserPermissionStruct{Permission::StreamMediaServerManagement}}));
+            InDialog([&](QWidget& dialog) {
+                if (auto* name = dialog.findChild<QLineEdit*>("m_pLineEditDevName")) {
+                    name->setText("B");
+                    Type(dialog, "m_pIpLEdit", "10.0.0.2");
+                }
+                QVERIFY(otto.SetPermissions({}));
+                Confirm(dialog);
+            });
+            Click(page, button);
+            Settle();
+            QVERIFY2(TakeNotice().contains("You do not have the right"), button);
+            QCOMPARE(Column(page.Servers(), 0), QStringList{"A"});
+        }
+        QVERIFY(The<CSMSManager>().FindStreamMediaServer(relay));
     }
 
     void aRangeNamesTheDoubleAndWhatAPeerLeftNoRoomFor()
@@ -195,7 +273,7 @@ private slots:
         QCOMPARE(TakeNotices(),
             QStringList{"10.0.0.2:Another server or device has this address.\n"
                         "10.0.0.4:There are 16 servers already.\n10.0.0.5:There are 16 servers already."});
-        QCOMPARE(Column(page.Servers(), 0).last(2), QStringList({"10.0.0.1", "10.0.0.3"}));
+        QCOMPARE(Column(page.Servers(), 0).first(2), QStringList({"10.0.0.1", "10.0.0.3"}));
     }
 
     void relayedCamerasAreSavedAlsoBeneathAGroupThatWent()
@@ -451,14 +529,14 @@ private slots:
         });
         Click(page, "m_pBtnModifyNet");
         QCOMPARE(TakeNotice(), "Modify network parameter succeed.");
-        QCOMPARE(Column(page.Found(), 0), QStringList({"10.0.1.9", "10.0.1.3"}));
+        QCOMPARE(Column(page.Found(), 0), QStringList({"10.0.1.3", "10.0.1.9"}));
 
         Site("password S2 forgotten");
         Select(page.Found(), "10.0.1.9");
         page.Enter("m_pBtnComeback", nullptr, {{"m_pLineEditPasswordComeback", "again"}});
         QCOMPARE(TakeNotice(), "Restore default password succeed.");
         page.Enter("m_pBtnAddToClient", nullptr, Account + Entries{{"m_pLineEditDevName", "Two"}});
-        QTRY_COMPARE(Column(page.Found(), 5), QStringList({"Yes", "No"}));
+        QTRY_COMPARE(Column(page.Found(), 5), QStringList({"No", "Yes"}));
 
         Select(page.Found(), "10.0.1.3");
         InDialog<CFinduComebackDlg>([&](QWidget& dialog) {
@@ -483,6 +561,7 @@ private slots:
         };
         Shown<CNVRManage> page;
         QTRY_COMPARE(page.Found().model()->rowCount(), 1);
+        Select(page.Found(), "10.0.1.1");
         page.Enter("m_pBtnAddToClient", nullptr, Account + Entries{{"m_pLineEditDevName", "One"}});
         QCOMPARE(offered(), "secret");
 
@@ -491,6 +570,7 @@ private slots:
         QCOMPARE(offered(), "");
         Show(page);
         QTRY_COMPARE(page.Found().model()->rowCount(), 1);
+        Select(page.Found(), "10.0.1.1");
         page.UpdateButtonState();
         for (const char* button : {"m_pBtnModifyNet", "m_pBtnComeback", "m_pBtnAddToClient", "m_pBtnModify"}) {
             QVERIFY2(!Find(page, button).isEnabled(), button);
