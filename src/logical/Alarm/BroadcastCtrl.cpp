@@ -7,11 +7,6 @@ namespace sentrel {
 
 using Param = BroadcastStateParam;
 
-static void PostToNetSDK(std::function<void()> work)
-{
-    Rivet::CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->PostTask(std::move(work));
-}
-
 bool CBroadcastCtrl::StartBroadcast()
 {
     if (m_isBroadcasting)
@@ -34,11 +29,28 @@ void CBroadcastCtrl::StopBroadcast()
     NotifyState({.State = Param::Stopped});
 }
 
+void CBroadcastCtrl::End()
+{
+    StopBroadcast();
+    m_isEnding = true;
+    m_deviceCalls.Stop();
+    m_isEnding = false;
+}
+
+void CBroadcastCtrl::AskDevice(std::function<void()> call)
+{
+    m_deviceCalls.Start();
+    m_deviceCalls.PostTask([this, call = std::move(call)] {
+        if (!m_isEnding)
+            call();
+    });
+}
+
 bool CBroadcastCtrl::AddDevice(int userID, int voiceChannel)
 {
     if (userID == -1)
         return Refuse(ErrorNo::NotLoggedIn);
-    PostToNetSDK([this, userID, voiceChannel] {
+    AskDevice([this, userID, voiceChannel] {
         if (const int handle = TALV_AddDVR_V30(userID, voiceChannel); handle != -1)
             NotifyState({Param::DeviceAdded, userID, voiceChannel, handle});
         else
@@ -49,7 +61,7 @@ bool CBroadcastCtrl::AddDevice(int userID, int voiceChannel)
 
 bool CBroadcastCtrl::DelDevice(int handle)
 {
-    PostToNetSDK([this, handle] {
+    AskDevice([this, handle] {
         if (TALV_DelDVR_V30(handle))
             NotifyState({.State = Param::DeviceRemoved, .Handle = handle});
         else

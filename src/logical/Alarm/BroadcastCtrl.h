@@ -2,6 +2,7 @@
 
 #include "api/AbstractEntity.h"
 #include "platform/common/ObserverList.h"
+#include "platform/rivet/MessageLoop.h"
 
 namespace sentrel {
 
@@ -36,6 +37,8 @@ public:
     // They switch the microphone; the links to the devices stay as they are.
     bool StartBroadcast();
     void StopBroadcast();
+    // At the client's exit: devices that have not been asked yet never are. The call under way is waited for.
+    void End();
     bool IsBroadcasting() const { return m_isBroadcasting; }
 
     // Both return at once and report the outcome to the observers. False only for a device that is not logged in.
@@ -46,10 +49,13 @@ public:
     bool RemoveObserver(CBroadcastObserver* observer) { return m_observers.RemoveObserver(observer); }
 
 private:
+    void AskDevice(std::function<void()> call);
     void NotifyState(const BroadcastStateParam& param);
 
     bool m_isBroadcasting = false;
     CObserverList<CBroadcastObserver> m_observers;
+    std::atomic<bool> m_isEnding = false;
+    Rivet::CMessageLoopWorkThread m_deviceCalls; // of its own: a slow device holds up nobody else's news
 };
 
 } // namespace sentrel

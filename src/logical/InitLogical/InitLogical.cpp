@@ -59,7 +59,7 @@ void UninitLogical()
     AssertGuiThread();
     The<CPSIAComm>().Unregister();
     IgnoreDeviceExceptions();
-    The<CBroadcastCtrl>().StopBroadcast();
+    The<CBroadcastCtrl>().End();
     The<CAlarmCenter>().UninitCenter(); // its last alarms still ask for their servers and groups
     Replora::Uninit();
     Livora::Uninit();

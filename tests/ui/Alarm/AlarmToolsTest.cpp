@@ -79,6 +79,7 @@ private slots:
     void FailedBroadcastIsTriedAgain();
     void LostDeviceIsToldAndJoinsAgain();
     void SlowDeviceJoinsOnceOrNotAtAll();
+    void SlowBroadcastHoldsUpNeitherNewsNorTheExit();
     void UserSwitchAsksAboutTheBroadcast();
     void ToolsAskForTheRight();
 
@@ -297,23 +298,33 @@ void AlarmToolsTest::LostDeviceIsToldAndJoinsAgain()
 
 void AlarmToolsTest::SlowDeviceJoinsOnceOrNotAtAll()
 {
-    std::binary_semaphore answer(0);
-    const auto holdAnswers = [&] { The<Rivet::CMessageLoopForNetSDK>().PostTask([&] { answer.acquire(); }); };
-    holdAnswers();
+    Site("slow * 300");
     BroadcastTo("x-");
     BroadcastTo("--");
-    answer.release();
     QTRY_COMPARE(SiteCalls("DelDVR_V30").size(), 1);
     QVERIFY(m_events.isEmpty() && TakeOperationLog().empty() && !Shows("Gate", "voice link"));
 
-    holdAnswers();
     BroadcastTo("-x");
     m_broadcast->OnProcess();
-    answer.release();
     QVERIFY(AwaitAnswers());
     QCOMPARE(m_events, QStringList("Yard Broadcast succeed."));
     QVERIFY(Shows("Yard", "microphone on"));
     QCOMPARE(SiteCalls("Yard AddDVR_V30").size(), 1);
+}
+
+void AlarmToolsTest::SlowBroadcastHoldsUpNeitherNewsNorTheExit()
+{
+    constexpr int Slowness = 3000;
+    Site(QString("slow Gate %1").arg(Slowness));
+    QElapsedTimer time;
+    time.start();
+    BroadcastTo("xx");
+    Site("offline Yard");
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
+    QVERIFY(time.elapsed() < Slowness);
+
+    The<CBroadcastCtrl>().End();
+    QCOMPARE(SiteCalls("AddDVR_V30").size(), 1); // the other device was waiting for its turn
 }
 
 void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()
