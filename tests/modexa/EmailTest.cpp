@@ -44,6 +44,7 @@ private slots:
     void FailureIsTold_data();
     void FailureIsTold();
     void QueueTakesNoMoreAlarmMails();
+    void MailsThatWaitAtTheExitAreLoggedAsFailed();
     void OperatorSendsPicture();
     void ListShowsWhatBecameOfMails();
 
@@ -126,6 +127,17 @@ void EmailTest::QueueTakesNoMoreAlarmMails()
     QCOMPARE(state(CEmailManager::MaxWaiting + 1), CEmailEx::Failed);
     QCOMPARE(state(CEmailManager::MaxWaiting + 2), CEmailEx::Waiting);
     QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 60000);
+}
+
+void EmailTest::MailsThatWaitAtTheExitAreLoggedAsFailed()
+{
+    constexpr int Alarms = 12;
+    Configure(1);
+    for (int i = 0; i < Alarms; ++i)
+        Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    StopClient();
+    StartClient({.Pages = false});
+    QCOMPARE(CountLogRows(OperationLogStruct::EmailSendFailed), Alarms);
 }
 
 void EmailTest::OperatorSendsPicture()

@@ -13,6 +13,7 @@
 using namespace sentrel;
 
 static constexpr int MaxListed = 500; // with those that are through
+static constexpr std::chrono::seconds PatienceAtTheEnd(5);
 
 CEmailManager::CEmailManager()
 {
@@ -23,9 +24,23 @@ CEmailManager::CEmailManager()
 
 CEmailManager::~CEmailManager()
 {
-    if (!m_idle.try_acquire_for(std::chrono::seconds(5)))
-        stop_sending();
     m_thread.Stop();
+}
+
+void CEmailManager::End()
+{
+    m_isEnding = true;
+    if (!m_idle.try_acquire_for(PatienceAtTheEnd)) {
+        stop_sending();
+        m_idle.acquire();
+    }
+    m_idle.release();
+    QCoreApplication::sendPostedEvents(this); // what became of that mail, and those that have only just arrived
+    for (CEmailEx& mail : m_emails) {
+        if (mail.Progress == CEmailEx::Waiting)
+            Finish(mail, ErrorNo::MailNotSent);
+    }
+    m_isEnding = false;
 }
 
 void CEmailManager::Init()
@@ -97,7 +112,8 @@ void CEmailManager::SendNext()
 {
     const CPublicClientController* controller = Modexa::FindController();
     const auto next = std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Waiting));
-    if (!controller || next == m_emails.end() || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
+    if (m_isEnding || !controller || next == m_emails.end()
+        || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
         return;
     const Modexa::CMailDelivery delivery(*controller->GetServices().SystemManager->GetEmailConfig());
     if (next->Receivers.isEmpty())
@@ -106,8 +122,8 @@ void CEmailManager::SendNext()
     m_idle.acquire();
     m_thread.PostTask([this, delivery, mail = *next] {
         const int errorCode = delivery.Send(mail);
+        emit SignalSent(errorCode, {}); // first, so that nobody finds the manager idle and the answer missing
         m_idle.release();
-        emit SignalSent(errorCode, {});
     });
 }
 
@@ -126,9 +142,19 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
         Modexa::OperationLog::WriteRow(controller->GetServices(),
             errorCode ? OperationLogStruct::EmailSendFailed : OperationLogStruct::EmailSendSuccess);
     }
-    if (mail.Origin == CEmailEx::Automatic)
+    if (m_isEnding) // the windows have gone
         return;
     auto* information = SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
+    if (mail.Origin == CEmailEx::Automatic) {
+        const CPublicClientController* controller = Modexa::FindController();
+        const bool lacksServer = errorCode && controller && controller->CheckEmailConfigEmpty();
+        if (!std::exchange(m_lackedServer, lacksServer) && lacksServer) {
+            information->ShowInfoAtRightBottomANDAddEvent(
+                tr("The e-mail of an alarm was not sent: no mail server, sender or receiver is set in System Option."),
+                nullptr);
+        }
+        return;
+    }
     if (errorCode)
         information->ShowLastErrorInfo(Modexa::GetErrorText(ErrorModule::Client, errorCode), mail.Subject);
     else

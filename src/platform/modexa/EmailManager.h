@@ -17,10 +17,13 @@ public:
     static constexpr int MaxReceivers = 3;
 
     CEmailManager();
-    ~CEmailManager() override; // the mail that is being sent gets a few more seconds
+    ~CEmailManager() override;
 
     // Sends what waits. May be called again and again.
     void Init();
+    // At the client's exit, while the log is still written. The mail that is being sent gets a few more seconds; those
+    // that wait count as failed.
+    void End();
 
     // Any thread; both queue the mail and return at once.
     void CreateEmail(const QString& subject, const QString& body, const QStringList& attachments,
@@ -52,6 +55,8 @@ private:
     QList<CEmailEx> m_arrived;
 
     QList<CEmailEx> m_emails; // of the GUI thread
+    bool m_isEnding = false;
+    bool m_lackedServer = false; // when the last alarm's mail was due; the operator is told once
     std::binary_semaphore m_idle{1}; // taken while a mail is being sent
     Rivet::CMessageLoopWorkThread m_thread;
 };

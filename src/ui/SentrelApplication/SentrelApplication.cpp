@@ -17,6 +17,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
+#include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
@@ -280,6 +281,8 @@ void CSentrelApplication::UnInit()
     if (auto* controller = Modexa::FindController())
         controller->StopAlarmListening();
     m_gui.Uninit();
+    if (Modexa::FindController())
+        CUiSingleton<CEmailManager>::Instance()->End();
     // The stop of a camera that was turning needs its device, which is logged out next.
     constexpr std::chrono::seconds PtzPatience(15);
     CPTZCommandQueue::WaitUntilDone(PtzPatience);
