@@ -1,4 +1,5 @@
-// Turns the table of pictures into a Qt resource collection: every path gets its source in the colours of the skin.
+// Turns the table of pictures into a Qt resource collection. The colours stay names with an @ before them: the skin
+// that is loaded says what they are.
 //
 // BindPictures <pictures.txt> <folder of the skin's sources> <folder of the icon theme> <output folder>
 
@@ -300,7 +301,7 @@ void Run(const QStringList& arguments)
 
     Colours colours;
     for (const QStringList& row : ReadTable(skin + "/colours.txt"))
-        colours[row.value(0)] = row.value(1);
+        colours[row.value(0)] = '@' + row.value(0);
 
     QStringList paths;
     QString collection = "<RCC><qresource prefix=\"/\">\n";

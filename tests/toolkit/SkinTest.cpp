@@ -1,8 +1,11 @@
 #include "platform/toolkit/Skin.h"
 #include "fixtures/TestMain.h"
 
+#include <QAction>
 #include <QApplication>
 #include <QDirIterator>
+#include <QFileDialog>
+#include <QFileSystemModel>
 #include <QImageReader>
 #include <QPalette>
 #include <QRegularExpression>
@@ -22,6 +25,16 @@ static bool IsEmpty(const QImage& image)
             if (image.pixelColor(x, y).alpha() > 0)
                 return false;
     return true;
+}
+
+static bool Shows(const QPixmap& picture, const QColor& colour)
+{
+    const QImage image = picture.toImage();
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (image.pixelColor(x, y) == colour)
+                return true;
+    return false;
 }
 
 // What is wrong with the picture of one line of the table; empty when it is sound.
@@ -75,6 +88,7 @@ private slots:
     void SkinsLieBesideTheProgram();
     void TextsHaveEnoughContrast();
     void QtFindsItsOwnPictures();
+    void FileDialogsChangeNoFile();
 
 private:
     const QString m_project = SENTREL_SOURCE_DIR;
@@ -121,22 +135,36 @@ void SkinTest::SkinsLieBesideTheProgram()
     QTest::failOnWarning(QRegularExpression("stylesheet"));
     const QString folder = QCoreApplication::applicationDirPath() + "/plugins/skins/";
     QVERIFY(QDir().mkpath(folder));
-    QFile sheet(folder + "SkinTest.qss");
-    QVERIFY(sheet.open(QIODevice::WriteOnly));
-    sheet.write("QLabel { color: red; }");
-    sheet.close();
+    const auto write = [&](const char* file, const QByteArray& text) {
+        QFile skin(folder + file);
+        QVERIFY(skin.open(QIODevice::WriteOnly) && skin.write(text) == text.size());
+    };
+    write("SkinTest.qss", "QLabel { color: @text; } /* ann@site */");
+    write("SkinTest.txt", "# A light one\ntext #102030\nwindow #f0f0f0\nalarm reddish\n");
+    const QString bell = ":/Sentrel/Alarm/Images/Alarm/AlarmClear.png"; // in the colour "text"
 
     QVERIFY(SentrelGUIToolkit::LoadSkin("Kelvane"));
     const QString builtIn = qApp->styleSheet();
-    QVERIFY(builtIn.contains("QPushButton"));
+    const QColor alarm = SentrelGUIToolkit::GetSkinColour("alarm");
+    QVERIFY(builtIn.contains("QPushButton") && !builtIn.contains('@'));
+    QVERIFY(!Shows(QPixmap(bell), "#102030"));
+
     QVERIFY(SentrelGUIToolkit::LoadSkin("SkinTest"));
-    QCOMPARE(qApp->styleSheet(), QString("QLabel { color: red; }"));
+    QCOMPARE(qApp->styleSheet(), QString("QLabel { color: #102030; } /* ann@site */"));
+    QCOMPARE(QApplication::palette().color(QPalette::WindowText), QColor("#102030"));
+    QCOMPARE(QApplication::palette().color(QPalette::Window), QColor("#f0f0f0"));
+    QVERIFY(Shows(QPixmap(bell), "#102030"));
+    QCOMPARE(SentrelGUIToolkit::GetSkinColour("alarm"), alarm); // what the file lacks or doesn't name as a colour
 
     for (const char* name : {"Missing", "", "../skins/SkinTest"}) {
         QVERIFY(!SentrelGUIToolkit::LoadSkin(name));
         QCOMPARE(qApp->styleSheet(), builtIn);
+        QVERIFY(!Shows(QPixmap(bell), "#102030"));
     }
-    sheet.remove();
+    QFile::remove(folder + "SkinTest.qss");
+    QVERIFY(SentrelGUIToolkit::LoadSkin("SkinTest")); // the built-in sheet in other colours
+    QVERIFY(qApp->styleSheet().contains("#102030"));
+    QFile::remove(folder + "SkinTest.txt");
 }
 
 void SkinTest::TextsHaveEnoughContrast()
@@ -159,6 +187,20 @@ void SkinTest::QtFindsItsOwnPictures()
         style.standardIcon(QStyle::StandardPixmap(which));
     for (const auto which : {QStyle::SP_FileLinkIcon, QStyle::SP_TrashIcon})
         QVERIFY(!style.standardPixmap(which).isNull());
+}
+
+void SkinTest::FileDialogsChangeNoFile()
+{
+    SentrelGUIToolkit::LoadSkin("Kelvane");
+    QVERIFY(QCoreApplication::testAttribute(Qt::AA_DontUseNativeDialogs));
+    for (const auto mode : {QFileDialog::AcceptOpen, QFileDialog::AcceptSave}) {
+        QFileDialog dialog;
+        dialog.setAcceptMode(mode);
+        dialog.show();
+        QVERIFY(dialog.findChild<QFileSystemModel*>()->isReadOnly());
+        for (const char* action : {"qt_delete_action", "qt_rename_action"})
+            QVERIFY(!dialog.findChild<QAction*>(action)->isEnabled());
+    }
 }
 
 SENTREL_TEST_MAIN(SkinTest)

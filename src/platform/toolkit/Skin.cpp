@@ -11,8 +11,10 @@
 #include <QHeaderView>
 #include <QPainter>
 #include <QPalette>
+#include <QPixmapCache>
 #include <QProxyStyle>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QStyleOption>
 #include <QTextCharFormat>
 
@@ -50,14 +52,12 @@ void DarkenIcon(QPushButton& button)
     button.setIcon(icon);
 }
 
-// Qt gives the columns of its own file dialog less room than their texts need. Wider ones stay as they were dragged.
+// Qt gives the columns of its file dialog less room than their texts need. Wider ones stay as they were dragged.
 void WidenColumns(QFileDialog& dialog)
 {
     constexpr QSize RoomyDialog(800, 480);
     constexpr int CellMargins = 16;
     auto* header = dialog.findChild<QHeaderView*>();
-    if (!header) // the desktop's dialog
-        return;
     const QString date = QLocale::system().toString(QDateTime({2088, 12, 28}, {22, 58, 58}), QLocale::ShortFormat);
     const std::pair<int, QString> longTexts[] = {{1, "888.88 MiB"}, {2, "XML document"}, {3, date}};
     for (const auto& [column, text] : longTexts) {
@@ -119,8 +119,10 @@ public:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
         if (event->type() == QEvent::Show && !event->spontaneous()) {
-            if (auto* dialog = qobject_cast<QFileDialog*>(watched))
+            if (auto* dialog = qobject_cast<QFileDialog*>(watched)) {
+                dialog->setOption(QFileDialog::ReadOnly); // it names a file, and is no way round the right to delete it
                 WidenColumns(*dialog);
+            }
         }
         return QProxyStyle::eventFilter(watched, event);
     }
@@ -156,27 +158,50 @@ public:
 
 } // namespace
 
+static constexpr char BuiltInColours[] = ":/Sentrel/Skin/colours.txt";
+
 static QString ReadText(const QString& path)
 {
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
 }
 
-static QHash<QString, QColor> ReadColours()
+using Colours = QHash<QString, QColor>;
+
+static Colours ReadColours(const QString& path)
 {
-    QHash<QString, QColor> colours;
-    for (const QString& line : ReadText(":/Sentrel/Skin/colours.txt").split('\n')) {
+    Colours colours;
+    for (const QString& line : ReadText(path).split('\n')) {
         const QStringList words = line.simplified().split(' ');
-        if (words.size() == 2)
+        if (words.size() == 2 && QColor::isValidColor(words[1]))
             colours[words[0]] = QColor(words[1]);
     }
     return colours;
 }
 
+// Those of the loaded skin, at first the built-in ones.
+static Colours& CurrentColours()
+{
+    static Colours colours = ReadColours(BuiltInColours);
+    return colours;
+}
+
 QColor GetSkinColour(const QString& name)
 {
-    static const QHash<QString, QColor> colours = ReadColours();
-    return colours.value(name);
+    return CurrentColours().value(name);
+}
+
+QString InSkinColours(QString text)
+{
+    static const QRegularExpression name("@([a-z]+)\\b");
+    qsizetype from = 0;
+    for (auto match = name.match(text); match.hasMatch(); match = name.match(text, from)) {
+        const QColor colour = GetSkinColour(match.captured(1));
+        const QString word = colour.isValid() ? colour.name() : match.captured();
+        text.replace(match.capturedStart(), match.capturedLength(), word);
+        from = match.capturedStart() + word.size();
+    }
+    return text;
 }
 
 void SetMainButton(QPushButton& button, bool isMain)
@@ -218,15 +243,23 @@ bool LoadSkin(const QString& name)
 {
     const QString builtIn = "Kelvane";
     QString sheet;
-    if (name != builtIn && !name.isEmpty() && QFileInfo(name).fileName() == name)
-        sheet = ReadText(QCoreApplication::applicationDirPath() + "/plugins/skins/" + name + ".qss");
-    const bool isFound = name == builtIn || !sheet.isEmpty();
+    Colours colours;
+    if (name != builtIn && !name.isEmpty() && QFileInfo(name).fileName() == name) {
+        const QString file = QCoreApplication::applicationDirPath() + "/plugins/skins/" + name;
+        sheet = ReadText(file + ".qss");
+        colours = ReadColours(file + ".txt");
+    }
+    const bool isFound = name == builtIn || !sheet.isEmpty() || !colours.isEmpty();
     if (sheet.isEmpty())
         sheet = ReadText(":/Sentrel/Skin/Kelvane.qss");
+    CurrentColours() = ReadColours(BuiltInColours);
+    CurrentColours().insert(colours);
+    QPixmapCache::clear(); // pictures of the former skin
 
+    QApplication::setAttribute(Qt::AA_DontUseNativeDialogs); // in the desktop's file dialog files can be deleted
     QApplication::setStyle(new SkinStyle);
     QApplication::setPalette(MakePalette());
-    qApp->setStyleSheet(sheet);
+    qApp->setStyleSheet(InSkinColours(sheet));
     return isFound;
 }
 

@@ -7,11 +7,17 @@ class QPushButton;
 
 namespace SentrelGUIToolkit {
 
-// Gives the application its style, palette and style sheet. False: there is no such skin, and the built-in one is used.
+// Gives the application its style, palette and style sheet. A skin is "plugins/skins/<name>.qss" beside the program,
+// and
+// "<name>.txt" with its colours, in the form and with the names of resources/skin/colours.txt; palette, pictures and
+// painted parts follow them. What it lacks is taken from the built-in skin. False: there is no such skin.
 bool LoadSkin(const QString& name);
 
-// A colour by its name in resources/skin/colours.txt, for widgets that paint: "alarm", "good", "caption" ...
+// A colour of the skin by its name, for widgets that paint: "alarm", "good", "caption" ...
 QColor GetSkinColour(const QString& name);
+
+// With the colours that a sheet or drawing names as "@alarm", "@good" ...
+QString InSkinColours(QString text);
 
 // Fills the button with the accent: the one that a page or dialog is there for. In a form: the bool property "main".
 // Its icon, when set before it is shown, turns dark for good.

@@ -1,6 +1,8 @@
 #define QT_STATICPLUGIN
 #include "platform/toolkit/SkinPicture.h"
 
+#include "platform/toolkit/Skin.h"
+
 #include <QGuiApplication>
 #include <QImage>
 #include <QIODevice>
@@ -22,7 +24,7 @@ public:
         if (!canRead())
             return false;
         const Head head = ReadHead(device()->readLine());
-        QSvgRenderer drawing(device()->readAll());
+        QSvgRenderer drawing(SentrelGUIToolkit::InSkinColours(QString::fromUtf8(device()->readAll())).toUtf8());
         if (head.size.isEmpty() || !drawing.isValid())
             return false;
         *image = QImage(head.size * head.resolution, QImage::Format_ARGB32_Premultiplied);

@@ -51,9 +51,9 @@ CUserConfigDlg::~CUserConfigDlg() = default;
 
 void CUserConfigDlg::SetUpPermissions(const CUser* account)
 {
-    setStyleSheet(SentrelGUIToolkit::CFile::ReadAll(m_permissions->IsEditable()
-            ? ":/Sentrel/Qss/Qss/SentrelGUIToolkit/CheckBox.qss"
-            : ":/Sentrel/Qss/Qss/Sentrel/ViewCheckBox.qss"));
+    const char* sheet = m_permissions->IsEditable() ? ":/Sentrel/Qss/Qss/SentrelGUIToolkit/CheckBox.qss"
+                                                    : ":/Sentrel/Qss/Qss/Sentrel/ViewCheckBox.qss";
+    setStyleSheet(SentrelGUIToolkit::InSkinColours(SentrelGUIToolkit::CFile::ReadAll(sheet)));
     SentrelGUIToolkit::CTableView& kinds = *m_ui->m_pLeftTreeView;
     kinds.setModel(m_permissions);
     kinds.header()->SetAutoChangeCheckbox(false);
