@@ -1,6 +1,7 @@
 #include "ui/AlarmTools/AlarmIOControlDialog.h"
 
 #include "api/ItemRole.h"
+#include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/toolkit/ComboBoxModel.h"
@@ -30,22 +31,33 @@ QString MakeLabel(const AlarmOutConfigParam& output)
         : QString("D%1->%2").arg(output.nIPDevice + 1).arg(output.nOutputNo);
 }
 
+struct DeviceOutputs {
+    const IAbstractDevice* Device;
+    std::vector<AlarmOutRowStruct> Rows;
+};
+
 // A device that does not answer everything is left out.
-std::vector<AlarmOutRowStruct> ReadOutputs(const std::vector<IAbstractDevice*>& devices)
+void ReadOutputs(DeviceOutputs& entry)
 {
-    std::vector<AlarmOutRowStruct> rows;
-    for (const IAbstractDevice* device : devices) {
-        Sentrel::CAlarmOutControlState state;
-        std::vector<AlarmOutConfigParam> outputs;
-        if (!state.SetDevice(*device) || !Sentrel::CAlarmOutControllor::GetDeviceAlarmOut(*device, outputs))
-            continue;
-        for (const AlarmOutConfigParam& output : outputs) {
-            rows.push_back({MakeLabel(output), QString::fromStdString(device->GetName()),
-                QString::fromStdString(device->GetLoginParam().LoginAddress), output.nIndex, device->GetID(),
-                state.GetOutputState(output.nIndex) == 0});
-        }
+    const IAbstractDevice& device = *entry.Device;
+    Sentrel::CAlarmOutControlState state;
+    std::vector<AlarmOutConfigParam> outputs;
+    if (!state.SetDevice(device) || !Sentrel::CAlarmOutControllor::GetDeviceAlarmOut(device, outputs))
+        return;
+    for (const AlarmOutConfigParam& output : outputs) {
+        entry.Rows.push_back({MakeLabel(output), QString::fromStdString(device.GetName()),
+            QString::fromStdString(device.GetLoginParam().LoginAddress), output.nIndex, device.GetID(),
+            state.GetOutputState(output.nIndex) == 0});
     }
-    return rows;
+}
+
+std::vector<DeviceOutputs> ReadAllOutputs(const std::vector<IAbstractDevice*>& devices)
+{
+    std::vector<DeviceOutputs> entries;
+    for (const IAbstractDevice* device : devices)
+        entries.push_back({device, {}});
+    sentrel::ForEachDevice(entries, &DeviceOutputs::Device, ReadOutputs);
+    return entries;
 }
 
 bool SwitchOutput(const IAbstractDevice& device, int output, bool on)
@@ -99,10 +111,12 @@ void CAlarmIOControlDialog::InitDeviceList()
 
     std::vector<IAbstractDevice*> devices;
     CDeviceManager::Instance()->GetEncodeDevices(devices);
-    const std::vector<AlarmOutRowStruct> rows = CWaitWatcher::RunAndWait(
-        [devices] { return ReadOutputs(devices); }, parentWidget(), tr("Reading the alarm outputs..."));
-    for (const AlarmOutRowStruct& row : rows)
-        m_outputs.AddRow(row);
+    const std::vector<DeviceOutputs> entries = CWaitWatcher::RunAndWait(
+        [devices] { return ReadAllOutputs(devices); }, parentWidget(), tr("Reading the alarm outputs..."));
+    for (const DeviceOutputs& entry : entries) {
+        for (const AlarmOutRowStruct& row : entry.Rows)
+            m_outputs.AddRow(row);
+    }
 }
 
 void CAlarmIOControlDialog::OnFilterChanged()

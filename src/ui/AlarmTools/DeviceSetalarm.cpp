@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/common/AlarmChannels.h"
+#include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Icons.h"
@@ -115,17 +116,13 @@ std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::CollectChanges() const
     return changes;
 }
 
-// Waits for each device.
-std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::Apply(std::vector<Change> changes)
+void CDeviceSetalarm::Apply(Change& change)
 {
-    for (Change& change : changes) {
-        try {
-            change.IsDone = change.Device->SetGuard(change.Arm);
-        } catch (const std::exception& error) { // of a plug-in
-            RIVET_LOG(Error, "[Alarm]", "SetGuard failed: %s", error.what());
-        }
+    try {
+        change.IsDone = change.Device->SetGuard(change.Arm);
+    } catch (const std::exception& error) { // of a plug-in
+        RIVET_LOG(Error, "[Alarm]", "SetGuard failed: %s", error.what());
     }
-    return changes;
 }
 
 void CDeviceSetalarm::OnClickOk()
@@ -138,12 +135,14 @@ void CDeviceSetalarm::OnClickOk()
     std::vector<Change> changes = CollectChanges();
     std::erase_if(changes, isStorage);
     if (!changes.empty()) {
-        changes = SentrelGUIToolkit::CWaitWatcher::RunAndWait(
-            [changes] { return Apply(changes); }, this, tr("Waiting for the devices..."));
+        SentrelGUIToolkit::CWaitWatcher::RunAndWait(
+            [&changes] { sentrel::ForEachDevice(changes, &Change::Device, Apply); }, this,
+            tr("Waiting for the devices..."));
     }
     std::vector<Change> servers = CollectChanges();
     std::erase_if(servers, std::not_fn(isStorage));
-    std::ranges::copy(Apply(servers), std::back_inserter(changes));
+    std::ranges::for_each(servers, Apply);
+    std::ranges::copy(servers, std::back_inserter(changes));
 
     for (const auto& [device, arm, isDone] : changes) {
         if (isDone) {

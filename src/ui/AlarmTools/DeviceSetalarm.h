@@ -24,7 +24,7 @@ private:
     void Fill(QTreeView& view, const std::vector<sentrel::IAbstractDevice*>& devices);
     void OnTickChanged(QStandardItem* item);
     std::vector<Change> CollectChanges() const;
-    static std::vector<Change> Apply(std::vector<Change> changes);
+    static void Apply(Change& change); // waits for the device
     void OnClickOk();
 
     std::vector<QStandardItemModel*> m_models;

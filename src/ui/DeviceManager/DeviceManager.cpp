@@ -1,6 +1,7 @@
 #include "ui/DeviceManager/DeviceManager.h"
 
 #include "api/GuiThread.h"
+#include "platform/common/SideBySide.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
@@ -202,8 +203,9 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
                                      earlier = std::move(m_clockWorker)](std::stop_token stop) mutable {
         if (earlier.joinable())
             earlier.join();
-        for (ClockTask& task : tasks)
+        ForEachDevice(tasks, &ClockTask::UserID, [&](ClockTask& task) {
             task.IsSet = !stop.stop_requested() && !promise.isCanceled() && SyncDeviceTime(task.UserID);
+        });
         QMetaObject::invokeMethod(
             this, [report, done = std::move(tasks)] { report(done); }, Qt::QueuedConnection);
         promise.finish();
