@@ -11,6 +11,7 @@
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 
 #include <QLabel>
+#include <QMenu>
 #include <QPushButton>
 #include <QStyle>
 
@@ -28,6 +29,13 @@ static constexpr std::chrono::milliseconds RightsInterval(500); // nothing tells
 static QString GetName(const ICamera& camera)
 {
     return QString::fromStdString(camera.GetName());
+}
+
+// They speak of the camera that they were opened for. A click must not reach the next one.
+static void CloseMenus(const CStreamPlayWindow& tile)
+{
+    for (QMenu* menu : tile.findChildren<QMenu*>())
+        menu->close();
 }
 
 // Building
@@ -150,6 +158,7 @@ void CStreamPlayWindow::ClearPlugins()
 
 bool CStreamPlayWindow::StartPreview(int cameraId, int streamType)
 {
+    CloseMenus(*this);
     EndGestures();
     return m_controller->StartPreview(cameraId, streamType);
 }
@@ -158,6 +167,7 @@ void CStreamPlayWindow::StopPreview(bool rememberCamera)
 {
     if (rememberCamera)
         m_nStoppedCameraId = IsPreview() ? GetPreviewCamera()->GetID() : ID();
+    CloseMenus(*this);
     EndGestures();
     SwitchToLiveView();
     m_gestures->SetMode(COnScreenPtzController::None, false);

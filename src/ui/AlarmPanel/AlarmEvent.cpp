@@ -32,10 +32,11 @@ constexpr std::chrono::milliseconds AutoHideDelay(1000);
 constexpr std::chrono::milliseconds BlinkInterval(500);
 
 // Where the title of a column needs more, it gets it. The last column takes the rest.
-constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60};
+constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60, 110};
+static_assert(std::size(AlarmColumnWidths) == CAlarmModel::ColumnCount);
 constexpr int TitleMargins = 26;
-// In a wide window the source, the detail and the content grow, so that no text of them is cut.
-constexpr int NarrowWidth = 1100;
+// These give room in a narrow window. In a wide one they grow, so that no text of them is cut.
+constexpr int ElasticColumns[] = {CAlarmModel::Detail, CAlarmModel::Source, CAlarmModel::Content};
 constexpr int MostGrowth = 130;
 constexpr int EventTimeWidth = 140;
 
@@ -281,15 +282,24 @@ void CAlarmEvent::SelectTab(bool alarms)
 void CAlarmEvent::FitAlarmColumns()
 {
     CTreeView& view = *m_ui->m_pAlarmView;
-    const int growth = std::clamp((width() - NarrowWidth) / 4, 0, MostGrowth);
-    for (int column = 0; column < std::ssize(AlarmColumnWidths); ++column) {
-        view.showColumn(column);
+    const bool hasWall = Controller().IsSupportDecodeDevice() || Controller().IsSupportCascadeDevice();
+    const auto titleWidth = [&](int column) {
         const QString title = m_pAlarmModel->headerData(column, Qt::Horizontal).toString();
-        const int titleWidth = view.fontMetrics().horizontalAdvance(title) + TitleMargins;
-        const bool grows = column >= CAlarmModel::Source && column <= CAlarmModel::Content;
-        view.setColumnWidth(column, std::max(AlarmColumnWidths[column] + (grows ? growth : 0), titleWidth));
+        return view.fontMetrics().horizontalAdvance(title) + TitleMargins;
+    };
+    int spare = width() - view.style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+    for (int column = 0; column < CAlarmModel::ColumnCount; ++column) {
+        view.setColumnHidden(column, column == CAlarmModel::TvWall && !hasWall);
+        view.setColumnWidth(column, std::max(AlarmColumnWidths[column], titleWidth(column)));
+        spare -= view.columnWidth(column); // 0 when it is hidden
     }
-    OnSupportDeviceTypeUpdated();
+    int sharers = int(std::size(ElasticColumns)) + (spare > 0); // the last column grows too
+    for (const int column : ElasticColumns) {
+        const int present = view.columnWidth(column);
+        const int share = std::clamp(spare / sharers--, titleWidth(column) - present, MostGrowth);
+        view.setColumnWidth(column, present + share);
+        spare -= share;
+    }
 }
 
 void CAlarmEvent::OnListButtonClicked(bool alarms)
@@ -302,9 +312,8 @@ void CAlarmEvent::OnListButtonClicked(bool alarms)
 
 void CAlarmEvent::OnSupportDeviceTypeUpdated()
 {
-    const bool hasWall = Controller().IsSupportDecodeDevice() || Controller().IsSupportCascadeDevice();
     if (m_bAlarmTab)
-        m_ui->m_pAlarmView->setColumnHidden(CAlarmModel::TvWall, !hasWall);
+        FitAlarmColumns();
 }
 
 void CAlarmEvent::UpdateFilter()
@@ -333,9 +342,11 @@ void CAlarmEvent::MarkSelectedAsSeen()
 void CAlarmEvent::OnClickAction(const QModelIndex& index)
 {
     const QModelIndex alarm = index.siblingAtColumn(CAlarmModel::Preview);
-    if (index.column() == CAlarmModel::Preview)
+    if (index.column() == CAlarmModel::Preview) {
         emit SignalShowAlarmPreview(alarm.data(CAlarmModel::SerialRole).toUInt());
-    else if (index.column() == CAlarmModel::SendEmail)
+        if (m_preview) // the operator has asked for it
+            m_preview->activateWindow();
+    } else if (index.column() == CAlarmModel::SendEmail)
         SendEmail(m_alarmProxy.mapToSource(index).row());
     else if (index.column() == CAlarmModel::TvWall)
         emit SignalShowAlarmVideoOnTvWall(alarm.data(CAlarmModel::LinkedCameraRole).toUInt(),
@@ -356,7 +367,7 @@ void CAlarmEvent::ShowAlarmPreview(unsigned serial)
         m_preview = new CAlarmPreview(serial, m_pAlarmModel, this);
         connect(m_preview, &QDialog::finished, this, [this] { m_preview.clear(); }); // it is deleted a moment later
     }
-    m_preview->show();
+    m_preview->ShowInFront();
 }
 
 void CAlarmEvent::CloseAlarmPreview()

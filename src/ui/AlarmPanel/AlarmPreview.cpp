@@ -2,15 +2,19 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
+#include "platform/toolkit/Windows.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuParam.h"
 #include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui_AlarmPreview.h"
 
+#include <QApplication>
 #include <QDateTime>
+#include <QScreen>
 #include <QTextDocument>
 #include <QToolButton>
+#include <QWindow>
 
 using namespace std::chrono_literals;
 
@@ -36,6 +40,15 @@ public:
 private:
     std::pair<std::time_t, std::time_t> m_range;
 };
+
+// With one of the client's pages or tools. Null: in none of them, or in the pop-up itself.
+static QWidget* FindWindowInUse(const QWidget& popUp)
+{
+    QWidget* window = QApplication::activeWindow();
+    while (window && window != &popUp && window->parentWidget())
+        window = window->parentWidget()->window();
+    return window == &popUp ? nullptr : window;
+}
 
 static unsigned GetSerial(const QModelIndex& alarm)
 {
@@ -117,6 +130,58 @@ void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
     m_nCurrentSerial = serial;
     UpdateSoon();
+}
+
+void CAlarmPreview::ShowInFront()
+{
+    setAttribute(Qt::WA_ShowWithoutActivating);
+    QWidget* inUse = FindWindowInUse(*this);
+    if (!inUse && !isVisible())
+        inUse = parentWidget()->window();
+    FollowTo(inUse);
+
+    QWidget* dialog = QApplication::activeModalWidget();
+    if (dialog)
+        StepAside(*dialog);
+    // Qt closes an open menu when a window appears, unless that is a tool.
+    const Qt::WindowFlags flags = windowFlags();
+    overrideWindowFlags(flags | Qt::Tool);
+    show();
+    overrideWindowFlags(flags);
+    if (dialog)
+        windowHandle()->setTransientParent(dialog->windowHandle()); // or the dialog would block it
+    raise();
+}
+
+// The desktop hides a dialog with the window that it belongs to, and learns of that only when the dialog appears.
+void CAlarmPreview::FollowTo(QWidget* window)
+{
+    if (!window || window == m_companion)
+        return;
+    m_companion = window;
+    const QPoint place = pos();
+    const bool wasVisible = isVisible();
+    hide();
+    create(); // not winId(), which would make the whole panel native
+    windowHandle()->setTransientParent(window->windowHandle());
+    if (wasVisible)
+        move(place);
+}
+
+// The operator goes on typing there.
+void CAlarmPreview::StepAside(const QWidget& dialog)
+{
+    const QRect taken = dialog.frameGeometry();
+    const QRect free = dialog.screen()->availableGeometry();
+    QRect place = geometry();
+    if (isVisible() && !place.intersects(taken))
+        return;
+    place.moveTop(taken.top());
+    if (free.right() - taken.right() >= taken.left() - free.left())
+        place.moveLeft(taken.right() + 1);
+    else
+        place.moveRight(taken.left() - 1);
+    move(SentrelGUIToolkit::GetAvailableGeometry(place, &dialog).topLeft());
 }
 
 void CAlarmPreview::UpdateSoon()

@@ -29,10 +29,16 @@ public:
     // Of alarms that come in a storm, only the last of each moment gets its picture.
     void SetCurrentAlarm(unsigned serial);
 
+    // Before all windows of the client, also an open dialog, in which it can be used. It never takes the keyboard: the
+    // operator may be in the middle of a word, or in a menu.
+    void ShowInFront();
+
     void done(int result) override;
 
 private:
     void BuildTile();
+    void FollowTo(QWidget* window);
+    void StepAside(const QWidget& dialog);
     void UpdateSoon();
     void OnUpdateState();
     void ShowAlarm(const QModelIndex& alarm);
@@ -45,6 +51,7 @@ private:
     const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_pPlaybackPlugin;
     const QPointer<CAlarmModel> m_pAlarmModel;
     CStreamPlayWindow* m_pPlayWindow = nullptr;
+    QPointer<QWidget> m_companion; // the window that it stays with
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next

@@ -1,6 +1,7 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "logical/Alarm/AlarmCenter.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
+#include "platform/toolkit/WarningDlg.h"
 #include "SentrelPlayWindow/playback/controller/BaseCameraPlaybackController.h"
 #include "Tiles.h"
 #include "ui/AlarmPanel/AlarmEvent.h"
@@ -9,6 +10,7 @@
 
 #include <QPushButton>
 #include <QSignalSpy>
+#include <QWindow>
 
 using namespace fixtures;
 using namespace sentrel;
@@ -22,6 +24,8 @@ private slots:
     void StepsThroughTheAlarms();
     void PlaysTheTimeOfTheAlarm();
     void ClosingEndsEverything();
+    void MenuGoesWithItsCamera();
+    void OpenDialogNeitherHidesNorBlocksIt();
     void ASlowDeviceHoldsNothingUp();
     void ATalkThatIsAnsweredTooLateIsEnded();
 
@@ -125,6 +129,36 @@ void AlarmPreviewTest::ClosingEndsEverything()
         AWAIT(!PopUp() && NothingIsLeft());
         QCOMPARE(Saved("Dome_*_*_*.mp4").size(), clips);
     }
+}
+
+// A click in it would reach the camera that came meanwhile.
+void AlarmPreviewTest::MenuGoesWithItsCamera()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    bool wasOpen = false;
+    QTimer::singleShot(0, this, [&] {
+        wasOpen = QApplication::activePopupWidget();
+        Site("alarm Gate motion 1");
+    });
+    emit Tile().customContextMenuRequested({9, 9}); // returns when the menu has closed
+    QVERIFY(wasOpen);
+    AWAIT(CameraOf(Tile()) == "Yard");
+}
+
+void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
+{
+    InDialog([&](QWidget& dialog) {
+        QVERIFY(Raise("motion 33"));
+        AWAIT(ShowsVideo(Tile()));
+        QVERIFY(!PopUp()->geometry().intersects(dialog.geometry()));
+        Screenshot(*PopUp(), "AlarmPreviewBesideADialog");
+        QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
+            Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
+        AWAIT(!PopUp());
+        QVERIFY(dialog.isVisible());
+    });
+    SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
 }
 
 // Whatever waited for the device here would never return.
