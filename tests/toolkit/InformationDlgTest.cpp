@@ -127,6 +127,24 @@ private slots:
         QCOMPARE(ShownTexts(), QStringList({"offline", "other"}));
     }
 
+    void failureGoesWhenItNoLongerHolds()
+    {
+        QWidget page;
+        QWidget next;
+        page.show();
+        next.show();
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost");
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "2 not saved", &page);
+        CInformationDlg::ShowNotice(NoticeKind::Success, "5 saved", &page); // of the same deed
+        QCOMPARE(ShownTexts(), QStringList({"device lost", "2 not saved", "5 saved"}));
+        QTest::qWait(1100);
+        CInformationDlg::ShowNotice(NoticeKind::Success, "next saved", &next);
+        QVERIFY(ShownTexts().contains("2 not saved"));
+        page.hide();
+        CInformationDlg::ShowNotice(NoticeKind::Success, "next saved again", &next);
+        QCOMPARE(ShownTexts(), QStringList({"device lost", "5 saved", "next saved", "next saved again"}));
+    }
+
     void failureLooksLikeOneAndStaysLonger()
     {
         CInformationDlg::ShowNotice(NoticeKind::Success, "saved");

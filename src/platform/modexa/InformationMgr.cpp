@@ -1,5 +1,6 @@
 #include "platform/modexa/InformationMgr.h"
 
+#include "platform/rivet/Log.h"
 #include "platform/toolkit/WarningDlg.h"
 
 #include <QPointer>
@@ -8,8 +9,13 @@ namespace Modexa {
 
 using SentrelGUIToolkit::NoticeKind;
 
+// Whoever looks for a cause later finds what the operator was told, and when. No notice holds a secret.
+static constexpr const char* LogName = "[Notice]";
+
 void CInformationMgr::ShowNotice(NoticeKind kind, const QString& text, QWidget* widget)
 {
+    if (kind == NoticeKind::Failure)
+        RIVET_LOG(Error, LogName, "%s", qUtf8Printable(text.simplified()));
     QMetaObject::invokeMethod(this, [kind, text, widget = QPointer<QWidget>(widget)] {
         SentrelGUIToolkit::CInformationDlg::ShowNotice(kind, text, widget);
     });
@@ -32,10 +38,15 @@ void CInformationMgr::ShowInformationAtScreenRightBottom(const QString& text, QW
     });
 }
 
+static void AddEvent(CInformationMgr& notices, const QString& text)
+{
+    QMetaObject::invokeMethod(&notices, [&notices, text] { emit notices.SignalShowEventInfo(text); });
+}
+
 void CInformationMgr::ShowInfoAtRightBottomANDAddEvent(const QString& text, QWidget* widget, NoticeKind kind)
 {
     ShowNotice(kind, text, widget);
-    ShowEventInformation(text);
+    AddEvent(*this, text);
 }
 
 void CInformationMgr::ShowSnapshotAtScreenRightBottom(const QString& picturePath, QWidget* widget)
@@ -47,7 +58,8 @@ void CInformationMgr::ShowSnapshotAtScreenRightBottom(const QString& picturePath
 
 void CInformationMgr::ShowEventInformation(const QString& text)
 {
-    QMetaObject::invokeMethod(this, [this, text] { emit SignalShowEventInfo(text); });
+    RIVET_LOG(Info, LogName, "%s", qUtf8Printable(text.simplified())); // nothing tells whether it is a failure
+    AddEvent(*this, text);
 }
 
 void CInformationMgr::ShowLastErrorInfo(

@@ -6,22 +6,23 @@
 
 namespace SentrelGUIToolkit {
 
-static void Show(const NoticeContent& content, const QWidget* parent)
+static void Show(NoticeContent content, const QWidget* parent)
 {
+    content.About = parent;
     const QWidget* window = parent ? parent : QApplication::activeWindow();
     CUiSingleton<CNoticeStack>::Instance()->Show(content, window ? window->screen() : QApplication::primaryScreen());
 }
 
 void CInformationDlg::ShowNotice(NoticeKind kind, const QString& text, QWidget* parent)
 {
-    Show({kind, text, {}, {}}, parent);
+    Show({.Kind = kind, .Text = text}, parent);
 }
 
 void CInformationDlg::ShowInformationAtScreenRightBottom(
     const QString& text, QWidget* parent, bool isFile, const QString& picture)
 {
     const NoticeKind kind = isFile || !picture.isEmpty() ? NoticeKind::Success : NoticeKind::Information;
-    Show({kind, text, isFile ? tr("File saved") : QString(), picture}, parent);
+    Show({.Kind = kind, .Text = text, .Heading = isFile ? tr("File saved") : QString(), .Picture = picture}, parent);
 }
 
 } // namespace SentrelGUIToolkit

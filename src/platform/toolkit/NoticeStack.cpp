@@ -23,6 +23,7 @@ constexpr int NoticeWidth = 320;
 constexpr int HighestText = 160;
 constexpr int Gap = 8;
 constexpr int EdgeWidth = 4;
+constexpr std::chrono::seconds OneDeed(1); // what is told within it belongs together: some failed, some succeeded
 constexpr QSize PictureSize(96, 72);
 
 struct Look {
@@ -117,6 +118,9 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen)
     m_heading->setVisible(!content.Heading.isEmpty());
     m_text->setText(content.Text);
     m_edge = GetSkinColour(look.Colour);
+    m_isFailure = content.Kind == NoticeKind::Failure;
+    m_about = content.About;
+    m_age.start();
     update();
     setScreen(screen);
     layout()->activate(); // or the layout within it answers for the former text
@@ -134,6 +138,12 @@ bool CNotice::IsPresented() const
 QString CNotice::GetText() const
 {
     return m_text->text();
+}
+
+bool CNotice::IsOutdatedBy(const QWidget& success) const
+{
+    const bool isOver = m_about && (m_about == &success || !m_about->isVisible());
+    return m_isFailure && isOver && std::chrono::milliseconds(m_age.elapsed()) > OneDeed;
 }
 
 void CNotice::paintEvent(QPaintEvent*)
@@ -156,6 +166,12 @@ void CNotice::hideEvent(QHideEvent* event)
 
 void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
 {
+    if (content.Kind == NoticeKind::Success && content.About) {
+        for (const auto& notice : m_notices) {
+            if (notice->IsPresented() && notice->IsOutdatedBy(*content.About))
+                notice->hide();
+        }
+    }
     CNotice& notice = TakeNotice(content.Text);
     notice.Present(content, screen);
     Arrange();

@@ -2,6 +2,8 @@
 
 #include "platform/toolkit/InformationDlg.h"
 
+#include <QElapsedTimer>
+#include <QPointer>
 #include <QTimer>
 #include <QWidget>
 
@@ -20,6 +22,7 @@ struct NoticeContent {
     QString Text;
     QString Heading;
     QString Picture; // path of a thumbnail, which takes the place of the icon
+    QPointer<const QWidget> About; // the page or dialog; null: none
 };
 
 // One passing notice. It hides after its time or when it is clicked.
@@ -33,6 +36,9 @@ public:
     void Present(const NoticeContent& content, QScreen* screen);
     bool IsPresented() const;
     QString GetText() const;
+    // A success about this widget has followed: a failure about the same no longer holds, nor one about a page that has
+    // been left since.
+    bool IsOutdatedBy(const QWidget& success) const;
 
 protected:
     void paintEvent(QPaintEvent* event) override;
@@ -44,6 +50,9 @@ private:
     QLabel* m_heading;
     CWrapLabel* m_text;
     QColor m_edge;
+    bool m_isFailure = false;
+    QPointer<const QWidget> m_about;
+    QElapsedTimer m_age;
     QTimer m_time;
     std::function<void()> m_arrange;
 };
