@@ -172,6 +172,27 @@ private slots:
         QVERIFY(changed.count() > 0);
     }
 
+    void titleRestoresAMaximisedWindow()
+    {
+        Form form;
+        form.dialog.SetTitleDoubleClickEnable(true);
+        form.dialog.setGeometry(100, 100, 500, 300);
+        form.dialog.show();
+        auto* title = form.dialog.findChild<CFancyTitle*>();
+        form.dialog.showMaximized();
+        QTest::mouseDClick(title, Qt::LeftButton);
+        QVERIFY(!form.dialog.isMaximized() && !form.dialog.isFullScreen());
+        QCOMPARE(form.dialog.geometry(), QRect(100, 100, 500, 300));
+
+        form.dialog.showMaximized();
+        const QPoint held = {title->width() / 2, 10};
+        QTest::mousePress(title, Qt::LeftButton, {}, held);
+        QTest::mouseMove(title, held + QPoint(0, 60));
+        QTest::mouseRelease(title, Qt::LeftButton);
+        QVERIFY(!form.dialog.isMaximized());
+        QCOMPARE(form.dialog.geometry(), QRect(100, 160, 500, 300));
+    }
+
     void edgesResizeUnlessTheSizeIsFixed()
     {
         Form form;

@@ -7,6 +7,23 @@
 
 namespace SentrelGUIToolkit {
 
+static void Restore(CFancyTitle& title)
+{
+    QWidget* window = title.window();
+    const QSize lastNormal = window->normalGeometry().size();
+    title.ShowNormal(window, lastNormal.isEmpty() ? window->sizeHint() : lastNormal);
+}
+
+// The maximised window gets its normal size back, and hangs where the cursor has taken hold of its title.
+static void PullDown(CFancyTitle& title, const QPoint& cursor)
+{
+    QWidget& window = *title.window();
+    const QRect large = window.geometry();
+    Restore(title);
+    const int held = (cursor.x() - large.left()) * window.width() / std::max(large.width(), 1);
+    window.move(cursor.x() - held, large.top());
+}
+
 CFancyTitle::CFancyTitle(QWidget* parent)
     : QFrame(parent)
 {
@@ -24,8 +41,7 @@ void CFancyTitle::OnImitateDoubleClick()
         ShowFullScreen(window());
         return;
     }
-    const QSize lastNormal = window()->normalGeometry().size();
-    ShowNormal(window(), lastNormal.isEmpty() ? window()->sizeHint() : lastNormal);
+    Restore(*this);
 }
 
 // The bar may come into its window later, with a whole page.
@@ -67,11 +83,14 @@ void CFancyTitle::mousePressEvent(QMouseEvent* event)
 void CFancyTitle::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint way = event->globalPosition().toPoint() - m_pressed;
-    const bool isMovable = !(window()->windowState() & (Qt::WindowFullScreen | Qt::WindowMaximized));
-    if (!m_isPressed || !isMovable)
+    if (!m_isPressed || window()->isFullScreen())
         return;
     if (!m_isDragged && way.manhattanLength() < QGuiApplication::styleHints()->startDragDistance())
         return;
+    if (window()->isMaximized()) {
+        PullDown(*this, m_pressed);
+        m_windowAtPress = window()->pos();
+    }
     // The desktop knows its edges and its other windows better; where it cannot move the window, we do.
     if (!m_isDragged && window()->windowHandle() && window()->windowHandle()->startSystemMove()) {
         m_isPressed = false;
@@ -90,7 +109,11 @@ void CFancyTitle::mouseReleaseEvent(QMouseEvent* event)
 
 void CFancyTitle::mouseDoubleClickEvent(QMouseEvent* event)
 {
-    if (event->button() == Qt::LeftButton && m_doubleClickEnabled)
+    if (event->button() != Qt::LeftButton || !m_doubleClickEnabled)
+        return;
+    if (window()->isMaximized())
+        Restore(*this);
+    else
         OnImitateDoubleClick();
 }
 

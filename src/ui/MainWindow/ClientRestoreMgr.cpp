@@ -26,6 +26,7 @@ CClientRestoreMgr::WindowRecord ReadWindow(QXmlStreamReader& xml)
     window.Screen = attributes.value("Screen").toString();
     window.Geometry = {number("X"), number("Y"), number("Width"), number("Height")};
     window.FullScreen = attributes.value("FullScreen") == u"true";
+    window.Maximised = attributes.value("Maximized") == u"true";
     window.CurrentTab = number("CurrentTab");
     while (xml.readNextStartElement()) {
         const QXmlStreamAttributes page = xml.attributes();
@@ -39,7 +40,7 @@ CClientRestoreMgr::WindowRecord ReadWindow(QXmlStreamReader& xml)
 void WriteWindow(QXmlStreamWriter& xml, const CBaseDragFrame& frame)
 {
     const QWidget& window = *frame.window();
-    const QRect normal = window.isFullScreen() ? window.normalGeometry() : window.geometry();
+    const QRect normal = window.isFullScreen() || window.isMaximized() ? window.normalGeometry() : window.geometry();
     const QPoint place = normal.topLeft() - window.screen()->geometry().topLeft();
     xml.writeStartElement("Window");
     xml.writeAttribute("Screen", window.screen()->name());
@@ -48,6 +49,7 @@ void WriteWindow(QXmlStreamWriter& xml, const CBaseDragFrame& frame)
     xml.writeAttribute("Width", QString::number(normal.width()));
     xml.writeAttribute("Height", QString::number(normal.height()));
     xml.writeAttribute("FullScreen", window.isFullScreen() ? "true" : "false");
+    xml.writeAttribute("Maximized", window.isMaximized() ? "true" : "false");
     xml.writeAttribute("CurrentTab", QString::number(frame.GetTabBar()->currentIndex()));
     for (int tab = 0; tab < frame.GetTabBar()->count(); ++tab) {
         const QStringList ids = frame.GetTabBar()->tabData(tab).toStringList();

@@ -19,6 +19,7 @@ public:
         QString Screen;
         QRect Geometry; // of the normal size, from the screen's corner
         bool FullScreen = false;
+        bool Maximised = false;
         int CurrentTab = 0;
         QVector<PageRecord> Pages;
     };

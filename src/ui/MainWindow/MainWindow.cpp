@@ -64,6 +64,8 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
     window.setGeometry(SentrelGUIToolkit::GetAvailableGeometry(place, screen));
     const QSize size = record.FullScreen ? QSize(-1, -1) : place.size();
     frame.ShowSize(size.width(), size.height());
+    if (record.Maximised)
+        window.setWindowState(window.windowState() | Qt::WindowMaximized);
 }
 
 void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)
