@@ -134,9 +134,7 @@ void CBaseDragFrame::ShowPage(const QString& frameId, const QString& pluginId, b
             page->OnOpen();
     }
     m_tabs->setCurrentIndex(tab);
-    if (m_shown && !m_shown->isAncestorOf(focusWidget()))
-        Focus(*m_shown);
-    OnTabsChanged();
+    OnTabChanged(tab); // also when it was the current one: it gets the focus
 }
 
 void CBaseDragFrame::RestorePage(const QString& frameId, const QString& pluginId)
@@ -222,12 +220,15 @@ void CBaseDragFrame::OnTabChanged(int index)
     QWidget* widget = page ? page->GetWidget() : nullptr;
     if (!widget)
         return;
+    const bool isChosenByKey = m_tabs->hasFocus(); // the next key chooses the next tab
     if (widget != m_shown || !m_room->isAncestorOf(widget)) {
         EmptyRoom();
         m_room->layout()->addWidget(widget);
         m_shown = widget;
     }
     widget->show();
+    if (!isChosenByKey && !widget->isAncestorOf(focusWidget()))
+        Focus(*widget);
     OnTabsChanged();
 }
 

@@ -20,6 +20,7 @@ namespace Sentrel {
 namespace {
 
 constexpr QSize NewWindowSize(1024, 768);
+constexpr QPoint BesideTheOther(40, 40); // its title bar and its left edge stay in view
 
 CViewStoregeManager& Pages()
 {
@@ -38,6 +39,17 @@ QRect PlaceOf(bool centre)
     return place;
 }
 
+// A window that covers another one exactly hides that there are two.
+QRect FindFreePlace(QRect place, const QList<CBaseDragFrame*>& frames)
+{
+    const auto isTaken = [&](const CBaseDragFrame* frame) {
+        return frame->window()->isVisible() && frame->window()->pos() == place.topLeft();
+    };
+    while (std::ranges::any_of(frames, isTaken))
+        place.translate(BesideTheOther);
+    return place;
+}
+
 } // namespace
 
 void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginId)
@@ -47,9 +59,12 @@ void CMainWindowManager::ShowPage(const QString& frameId, const QString& pluginI
     QWidget* widget = page && m_mainWindow ? page->GetWidget() : nullptr;
     if (!widget)
         return;
-    if (auto* dialog = qobject_cast<QDialog*>(widget)) {
+    if (const QPointer<QDialog> dialog = qobject_cast<QDialog*>(widget)) {
         dialog->setParent(m_mainWindow, dialog->windowFlags());
         dialog->exec();
+        if (!dialog)
+            return;
+        dialog->setParent(nullptr, dialog->windowFlags()); // it is its plug-in's, and must not go with the main window
         page->Uninit();
         return;
     }
@@ -70,7 +85,7 @@ void CMainWindowManager::ShowPageInNewWindow(const QString& frameId, const QStri
         return;
     CBaseDragFrame* window = m_makeWindow();
     SendShowPage(*window, page->GetFrameID(), pluginId, true);
-    window->setGeometry(PlaceOf(centre));
+    window->setGeometry(FindFreePlace(PlaceOf(centre), m_frames));
     window->ShowSize(NewWindowSize.width(), NewWindowSize.height());
     window->move(SentrelGUIToolkit::GetAvailableGeometry(window->geometry(), window).topLeft());
     BringToFront(*window);

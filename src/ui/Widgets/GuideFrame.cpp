@@ -15,5 +15,8 @@ void CGuideFrame::paintEvent(QPaintEvent* event)
         return;
     QPainter painter(this);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    painter.drawPixmap(rect(), QPixmap(m_path));
+    const QPixmap picture(m_path);
+    QRect place({}, picture.size().scaled(size(), Qt::KeepAspectRatio));
+    place.moveCenter(rect().center());
+    painter.drawPixmap(place, picture);
 }

@@ -3,6 +3,7 @@
 #include "platform/toolkit/Paths.h"
 #include "ui/Base/LazyPage.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/ViewStoregeManager.h"
 #include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 #include "ui/MainWindow/MainDragFrame.h"
@@ -40,6 +41,16 @@ public:
 
     QStringList Calls;
     bool Busy = false;
+};
+
+class PageDialog : public QDialog, public CBasePage {
+public:
+    PageDialog()
+        : CBasePage({.FrameID = "Dialog", .Title = "Dialog"})
+    {
+    }
+
+    QWidget* GetWidget() override { return this; }
 };
 
 CMainWindowManager& Windows()
@@ -166,6 +177,54 @@ private slots:
             QCOMPARE(page->TakeCalls(), QStringList()); // it was never closed
     }
 
+    void FurtherWindowsDoNotCoverOneAnother()
+    {
+        StartWithTwoPages();
+        CMainWindow window;
+        window.show();
+        Windows().ShowPageInNewWindow("First", {}, true);
+        Windows().ShowPageInNewWindow("Second", {}, true);
+        const QList<CBaseDragFrame*> frames = Windows().GetDragFrames();
+        QCOMPARE(frames.size(), 3);
+        QVERIFY(frames[0]->window()->pos() != frames[1]->pos() && frames[1]->pos() != frames[2]->pos());
+    }
+
+    void AClickOnATabGivesItsPageTheKeyboard()
+    {
+        StartWithTwoPages();
+        for (Page* page : m_pages)
+            page->setFocusPolicy(Qt::StrongFocus);
+        CMainWindow window;
+        Show(window);
+        Windows().ShowPage("Second", {});
+        Windows().ShowPage("First", {});
+        QTabBar& tabs = *window.GetDragFrame()->GetTabBar();
+        QTest::mouseClick(&tabs, Qt::LeftButton, {}, tabs.tabRect(2).center());
+        QVERIFY(m_pages[1]->hasFocus());
+        tabs.setFocus();
+        QTest::keyClick(&tabs, Qt::Key_Left);
+        QVERIFY(m_pages[0]->isVisible() && tabs.hasFocus()); // the next key chooses the next tab
+    }
+
+    // As with a page in a tab, nobody but the plug-in deletes it.
+    void ADialogOfAPlugInIsGivenBack()
+    {
+        StartClient();
+        QPointer<PageDialog> dialog = new PageDialog;
+        CUiSingleton<CViewStoregeManager>::Instance()->AddView(dialog, "Tools");
+        {
+            CMainWindow window;
+            window.show();
+            for (int use = 0; use < 2; ++use) {
+                InDialog<PageDialog>([](PageDialog& shown) { shown.accept(); });
+                Windows().ShowPage("Dialog", "Tools");
+            }
+        }
+        QVERIFY(dialog);
+        StopClient();
+        delete dialog;
+    }
+
     void AnotherUserFindsOnlyThePages()
     {
         StartWithTwoPages();
@@ -216,6 +275,16 @@ private slots:
             QVERIFY(window.isFullScreen());
             QCOMPARE(window.screen()->name(), "right");
             window.ShowNormal(&window, window.normalGeometry().size());
+            QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
+            window.showMaximized();
+            QVERIFY(restore.Save(path));
+        }
+        QVERIFY(restore.Load(path));
+        {
+            CMainWindow window;
+            window.show();
+            QVERIFY(window.isMaximized());
+            window.showNormal();
             QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
         }
 
