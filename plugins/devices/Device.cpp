@@ -50,7 +50,7 @@ CDevice::CDevice(CDeviceManager& manager, const DeviceRow& row, CDevice* server)
     , m_login(server ? server->m_login : row.LoginParam)
     , m_serialNo(row.SerialNo)
     , m_linkages(*this, 0, row.Category == Device::CascadingServer ? &IsCascadingEvent : &IsDeviceEvent)
-    , m_session(*this, m_login, row.BoardNo, row.Guard)
+    , m_session(*this, m_login, row.BoardNo, server ? server->IsGuard() : row.Guard)
 {
     if (server)
         server->m_subsystems.push_back(this);
@@ -95,13 +95,27 @@ std::uint16_t CDevice::GetPort() const
     return port == 0 && login.LoginMode == LoginBy::Address ? login.LoginPort : port;
 }
 
-void CDevice::GetLoginFailure(int& kind, int& code) const
+bool CDevice::Login(bool priority)
 {
-    m_session.GetLoginFailure(kind, code);
-    if (code == 0 && m_server) // which logs in first
-        m_server->GetLoginFailure(kind, code);
+    return WaitsForServer() ? m_server->Login(priority) : m_session.Login(priority);
 }
 
+int CDevice::WaitForLogin()
+{
+    if (m_server && GetUserID() == -1 && m_server->WaitForLogin() == -1)
+        return -1;
+    return m_session.WaitForLogin();
+}
+
+void CDevice::GetLoginFailure(int& kind, int& code) const
+{
+    if (WaitsForServer())
+        m_server->GetLoginFailure(kind, code);
+    else
+        m_session.GetLoginFailure(kind, code);
+}
+
+// A server's subsystems follow it.
 bool CDevice::SetGuard(bool arm)
 {
     if (!IsListed())
@@ -113,6 +127,8 @@ bool CDevice::SetGuard(bool arm)
         m_session.SetGuardLater(present);
         return Refuse(ErrorNo::DatabaseRefused);
     }
+    for (CDevice* subsystem : CopySubsystems())
+        subsystem->m_session.SetGuardLater(arm);
     return true;
 }
 
@@ -255,15 +271,17 @@ void CDevice::Retire(State state)
 {
     const std::unique_lock lock(m_manager.GetMutex());
     m_state = state;
+    m_isNew = false;
     for (const auto& element : m_elements)
         element->SetOnlineLocked(false);
 }
 
 void CDevice::Leave(State state)
 {
-    if (!IsListed())
-        return;
+    const bool isTold = !IsListed();
     Retire(state);
+    if (isTold)
+        return;
     for (const auto& element : m_elements) {
         if (element->GetRowLocked().Present)
             TellElement(IDeviceManagerObserver::ElementGone, *element);
@@ -313,8 +331,13 @@ void CDevice::OnLogin(int, const TALV_DEVICE_INFO& info)
 
 void CDevice::OnLoginFailed(int kind, int code)
 {
-    if (IsListed())
-        Tell(IDeviceManagerObserver::LoginFailed, kind, code);
+    if (!IsListed())
+        return;
+    Tell(IDeviceManagerObserver::LoginFailed, kind, code);
+    for (const CDevice* subsystem : CopySubsystems()) {
+        if (subsystem->IsListed())
+            subsystem->Tell(IDeviceManagerObserver::LoginFailed, kind, code);
+    }
 }
 
 void CDevice::OnLogout()
@@ -509,6 +532,7 @@ void CDevice::AddSubsystem(const TALV_BOARD& board, Changes& changes)
     {
         const std::unique_lock lock(m_manager.GetMutex());
         subsystem = &m_manager.AddDeviceLocked(row, this);
+        subsystem->m_isNew = true;
     }
     subsystem->Tell(IDeviceManagerObserver::DeviceAdded);
     changes.toLogIn.push_back(subsystem);

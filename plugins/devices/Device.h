@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Device.h"
+#include "api/Subsystem.h"
 #include "devices/DeviceStore.h"
 #include "devices/Linkages.h"
 #include "platform/common/DeviceSession.h"
@@ -15,7 +16,7 @@ class CDeviceManager;
 
 // A device, a cascading server, or one of a server's subsystems. It lives as long as the process; once deleted it
 // keeps its id, name and kind, and answers the rest like one that was never logged in.
-class CDevice : public IAbstractDevice, private IDeviceSessionOwner {
+class CDevice : public IAbstractDevice, public ISubsystem, private IDeviceSessionOwner {
 public:
     CDevice(CDeviceManager& manager, const DeviceRow& row, CDevice* server = nullptr);
     ~CDevice() override;
@@ -31,9 +32,10 @@ public:
     std::string GetSN() const override;
     int GetDeviceType() const override { return m_session.GetDeviceType(); }
 
-    bool Login(bool priority = false) override { return m_session.Login(priority); }
+    // A subsystem that waits for its server logs that in, and follows it.
+    bool Login(bool priority = false) override;
     void Logout(bool asynchronous = false) override { m_session.Logout(asynchronous); }
-    int WaitForLogin() override { return m_session.WaitForLogin(); }
+    int WaitForLogin() override;
     void GetLoginFailure(int& kind, int& code) const override;
     bool Refresh() override;
 
@@ -45,8 +47,10 @@ public:
     int GetTalkAbilityValue() const override { return m_talk; }
     int GetBoardNo() const override { return m_boardNo; }
     int GetFirstChannelNo() const override { return m_firstChannelNo; }
+    // Without those that are away; once the server is deleted, all that it ever had.
     std::vector<IAbstractDevice*> GetEncodeSubsystems() const override;
     std::vector<IAbstractDevice*> GetDecodeSubsystems() const override;
+    bool IsNewSubsystem() const override { return m_isNew; }
     std::vector<IAbstractChannel*> GetChannels() const override;
     std::vector<IAbstractAlarmInput*> GetAlarmInputs() const override;
     std::vector<IAbstractDecodeOutput*> GetDecodeOutputs() const override;
@@ -76,6 +80,7 @@ private:
     struct Report;
     struct Changes;
 
+    bool MayLogIn() const override { return !WaitsForServer(); }
     bool AcceptsDeviceType(int typeCode) const override;
     void OnLogin(int userID, const TALV_DEVICE_INFO& info) override;
     void OnLoginFailed(int kind, int code) override;
@@ -95,6 +100,8 @@ private:
     // This one without it.
     static void FollowChanges(const Changes& changes);
 
+    // One session asks: a server may lock the account after a few wrong passwords.
+    bool WaitsForServer() const { return m_server && GetUserID() == -1 && m_server->GetUserID() == -1; }
     std::vector<Report> ReadReports(const TALV_DEVICE_INFO& info) const;
     template <class Element, class Interface> std::vector<Interface*> GetElements(int kind) const;
     std::vector<CDevice*> CopySubsystems() const; // also absent and deleted ones
@@ -103,11 +110,12 @@ private:
     void TellElement(int type, const CDeviceElement& element) const;
 
     CDeviceManager& m_manager;
-    const CDevice* const m_server; // of a subsystem
+    CDevice* const m_server; // of a subsystem
     const ID m_id;
     const Device::DeviceCategory m_category;
     const int m_boardNo;
     std::atomic<State> m_state;
+    std::atomic<bool> m_isNew = false;
 
     // Guarded by the manager's mutex.
     std::string m_name;

@@ -179,6 +179,54 @@ private slots:
         QVERIFY(manager.GetDevices(Device::EncodeSubsystem).empty());
     }
 
+    void SubsystemsAreDisarmedWithTheirServer()
+    {
+        const auto isArmed = [](const char* board) { return Site(QString("state ") + board).contains("guard on"); };
+        {
+            CDeviceManager manager(CascadingKind);
+            manager.Load();
+            IAbstractDevice* server = manager.AddDevice("Centre", At("10.0.0.3"));
+            QVERIFY(server->Login() && server->WaitForLogin() > 0);
+            QTRY_VERIFY(isArmed("Encoder Board") && isArmed("Decoder Board"));
+            QVERIFY(server->SetGuard(false));
+            QTRY_VERIFY(!isArmed("Encoder Board") && !isArmed("Decoder Board"));
+        }
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        IAbstractDevice* server = manager.GetDevices(Device::CascadingServer).at(0);
+        QVERIFY(server->WaitForLogin() > 0 && server->GetEncodeSubsystems().at(0)->WaitForLogin() > 0);
+        QVERIFY(!server->GetEncodeSubsystems()[0]->IsGuard() && !isArmed("Encoder Board"));
+        QVERIFY(server->SetGuard(true));
+        QTRY_VERIFY(isArmed("Encoder Board"));
+    }
+
+    // A device may lock an account after a few wrong passwords.
+    void OneSessionAsksWithAnOldPassword()
+    {
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        fixtures::CDeviceNotices notices(manager);
+        IAbstractDevice* server = manager.AddDevice("Centre", At("10.0.0.3"));
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        IAbstractDevice* encoder = server->GetEncodeSubsystems()[0];
+        QVERIFY(encoder->WaitForLogin() > 0 && server->GetDecodeSubsystems()[0]->WaitForLogin() > 0);
+
+        Site("password Centre changed");
+        SiteCalls("clear");
+        Site("offline Centre");
+        Site("online Centre");
+        const QString refused = QString("device 1 failed 1 %1").arg(int(TALV_ERROR_PASSWORD));
+        QCOMPARE(notices.TakeUntil(refused).last(), refused);
+        QVERIFY(encoder->Login(true)); // the operator's wish goes to the server, too
+        QCOMPARE(encoder->WaitForLogin(), -1);
+        QTest::qWait(100); // a few times the retry interval
+        QCOMPARE(SiteCalls("Login").filter("Board"), QStringList());
+
+        Site("password Centre harbour12");
+        QVERIFY(encoder->Login() && encoder->WaitForLogin() > 0);
+        QVERIFY(server->GetUserID() > 0);
+    }
+
     // Also when its server cannot be reached at the next start.
     void BoardThatIsGoneStaysGone()
     {
@@ -200,6 +248,9 @@ private slots:
         manager.Load();
         QCOMPARE(manager.GetDevices(Device::EncodeSubsystem).size(), 1);
         QVERIFY(manager.GetDevices(Device::DecodeSubsystem).empty());
+        IAbstractDevice* server = manager.GetDevices(Device::CascadingServer).at(0);
+        QVERIFY(manager.DeleteDevice(server->GetID()));
+        QCOMPARE(server->GetDecodeSubsystems().size(), 1); // the rights on it end, too
     }
 
     void SettingsOutliveTheRun()

@@ -18,6 +18,8 @@ class IDeviceSessionOwner {
 public:
     virtual ~IDeviceSessionOwner() = default;
 
+    // Asked before a login that nobody has called for. The owner of one that waits for another calls Login then.
+    virtual bool MayLogIn() const { return true; }
     // A device of another type is logged out again, and the login has failed.
     virtual bool AcceptsDeviceType(int /*typeCode*/) const { return true; }
 

@@ -150,6 +150,12 @@ bool CSessionWorker::Accepts(int deviceType)
     return owner && owner->AcceptsDeviceType(deviceType);
 }
 
+bool CSessionWorker::MayLogIn()
+{
+    const std::scoped_lock order(reportMutex);
+    return owner && owner->MayLogIn();
+}
+
 void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info)
 {
     std::unique_lock order(reportMutex);
@@ -204,12 +210,13 @@ void CSessionWorker::PlanRetry()
 
 void CSessionWorker::Retry(unsigned plannedRound)
 {
+    const bool mayLogIn = MayLogIn();
     {
         const std::scoped_lock lock(mutex);
         if (plannedRound != round)
             return;
         retryPlanned = false;
-        if (userID != -1 || failure.IsRefusal())
+        if (userID != -1 || failure.IsRefusal() || !mayLogIn)
             return;
         if (running || waiting + waitingFirst > 0) // that login may have failed already, and then plans no retry
             return PlanRetry();

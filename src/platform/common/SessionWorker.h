@@ -45,6 +45,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info);
     void Fail(unsigned loginRound, Failure newFailure);
     bool Accepts(int deviceType);
+    bool MayLogIn();
     void PlanRetry();
     void Retry(unsigned plannedRound);
     void ApplyGuard();

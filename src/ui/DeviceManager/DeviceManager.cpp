@@ -1,6 +1,7 @@
 #include "ui/DeviceManager/DeviceManager.h"
 
 #include "api/GuiThread.h"
+#include "api/Subsystem.h"
 #include "platform/common/SideBySide.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/Client.h"
@@ -36,6 +37,11 @@ IAbstractDevice* FindDevice(const QModelIndex& row)
         GetId(row), static_cast<Device::DeviceCategory>(row.data(ItemRole::DeviceCategory).toInt()));
 }
 
+void Grant(const IAbstractDevice& device)
+{
+    Sentrel::Users().GrantDeviceToAdministrators(device.GetID(), device.GetDeviceCategory(), device.GetPID());
+}
+
 void Revoke(const IAbstractDevice& device)
 {
     Sentrel::Users().RevokeDeviceFromUsers(device.GetID(), device.GetDeviceCategory(), device.GetPID());
@@ -59,9 +65,10 @@ CDeviceManager::CDeviceManager()
     , m_storageServers(Modexa::Controller().GetStorageServerMgrModel())
 {
     AssertGuiThread();
-    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{m_encoders,
-             m_decoders, m_cascadingServers, m_storageServers, Modexa::Controller().GetMatrixSubSystemModel()})
+    for (const CAbstractDeviceMgrModel* model : std::initializer_list<const CAbstractDeviceMgrModel*>{
+             m_encoders, m_decoders, m_cascadingServers, m_storageServers})
         FollowRights(model);
+    FollowSubsystemRights(Modexa::Controller().GetMatrixSubSystemModel());
 
     using Manager = CDeviceManager;
     Announce(m_encoders, &Manager::SignalInsertEncode, &Manager::SignalRemoveEncode, &Manager::SignalEncodeChanged);
@@ -81,8 +88,7 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
         return;
     connect(model, &QAbstractItemModel::rowsInserted, this, [model](const QModelIndex& parent, int first) {
         if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
-            Sentrel::Users().GrantDeviceToAdministrators(
-                device->GetID(), device->GetDeviceCategory(), device->GetPID());
+            Grant(*device);
     });
     connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [model](const QModelIndex& parent, int first) {
         const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
@@ -94,6 +100,23 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
         for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
             Revoke(*subsystem);
     });
+}
+
+// Rows of subsystems also go while a board is away for a moment. The rights on it end with its server.
+void CDeviceManager::FollowSubsystemRights(const CAbstractDeviceMgrModel* model)
+{
+    if (!model)
+        return;
+    const auto grantIfNew = [model](int row) {
+        const IAbstractDevice* device = FindDevice(model->index(row, 0));
+        const auto* subsystem = dynamic_cast<const ISubsystem*>(device);
+        if (subsystem && subsystem->IsNewSubsystem())
+            Grant(*device);
+    };
+    for (int row = 0; row < model->rowCount(); ++row) // a server may have told of them during the start
+        grantIfNew(row);
+    connect(
+        model, &QAbstractItemModel::rowsInserted, this, [grantIfNew](const QModelIndex&, int row) { grantIfNew(row); });
 }
 
 template <class Signal>
@@ -165,6 +188,7 @@ void CDeviceManager::GetAllDevices(std::vector<IAbstractDevice*>& devices) const
 struct CDeviceManager::ClockTask {
     CameraStruct Device; // as the log wants it
     int UserID = -1;
+    std::size_t Line = 0; // a server and its subsystems are asked one after the other
     bool IsSet = false;
 };
 
@@ -176,12 +200,18 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
     std::vector<ClockTask> tasks;
     std::vector<IAbstractDevice*> devices;
     GetAllDevices(devices);
-    for (const IAbstractDevice* device : devices) {
-        ClockTask& task = tasks.emplace_back();
-        task.Device.PID = device->GetPID();
-        task.Device.DeviceName = device->GetName();
-        task.Device.DeviceCategory = device->GetDeviceCategory();
-        task.UserID = device->GetUserID();
+    for (std::size_t line = 0; line < devices.size(); ++line) {
+        const auto add = [&](const IAbstractDevice* device) {
+            ClockTask& task = tasks.emplace_back();
+            task.Device.PID = device->GetPID();
+            task.Device.DeviceName = device->GetName();
+            task.Device.DeviceCategory = device->GetDeviceCategory();
+            task.UserID = device->GetUserID();
+            task.Line = line;
+        };
+        add(devices[line]);
+        std::ranges::for_each(devices[line]->GetEncodeSubsystems(), add);
+        std::ranges::for_each(devices[line]->GetDecodeSubsystems(), add);
     }
 
     const auto report = [this, &succeeded, &failed](const std::vector<ClockTask>& done) {
@@ -203,7 +233,7 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
                                      earlier = std::move(m_clockWorker)](std::stop_token stop) mutable {
         if (earlier.joinable())
             earlier.join();
-        ForEachDevice(tasks, &ClockTask::UserID, [&](ClockTask& task) {
+        ForEachDevice(tasks, &ClockTask::Line, [&](ClockTask& task) {
             task.IsSet = !stop.stop_requested() && !promise.isCanceled() && SyncDeviceTime(task.UserID);
         });
         QMetaObject::invokeMethod(

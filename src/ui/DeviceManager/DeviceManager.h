@@ -63,6 +63,7 @@ private:
     struct ClockTask;
 
     void FollowRights(const Modexa::CAbstractDeviceMgrModel* model);
+    void FollowSubsystemRights(const Modexa::CAbstractDeviceMgrModel* model);
     template <class Signal>
     void Announce(const Modexa::CAbstractDeviceMgrModel* model, Signal inserted, Signal removed, Signal changed);
 

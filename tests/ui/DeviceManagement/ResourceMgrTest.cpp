@@ -1,5 +1,6 @@
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "fixtures/client/Client.h"
+#include "platform/common/DeviceSession.h"
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
 
 #include <QCheckBox>
@@ -85,6 +86,40 @@ private slots:
         Page().HideTabBar();
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget()->objectName(), "m_pAddGroupBtn");
+    }
+
+    void rightsOnABoardEndWithItsServer()
+    {
+        Page();
+        sentrel::CDeviceSession::SetRetryInterval(50);
+        sentrel::IAbstractDevice& server = AddDevice("Centre");
+        Settle();
+        const sentrel::IAbstractDevice& board = *server.GetEncodeSubsystems().at(0);
+        const auto holdsRight = [&](const char* user) {
+            return User(user).HasPermission(sentrel::Permission::DeviceParameterConfiguration, board.GetID(),
+                board.GetDeviceCategory(), board.GetPID());
+        };
+        AddAccount("Olga", sentrel::UserRole::Operator,
+            {{{sentrel::Permission::DeviceParameterConfiguration, board.GetID(), board.GetDeviceCategory(),
+                board.GetPID()}}});
+        AddAccount("Adam", sentrel::UserRole::Administrator, {{}}); // it was taken from him
+        const auto reload = [&](const QByteArray& site, std::size_t boards) {
+            QVERIFY(WriteSite(site));
+            Site("reload");
+            QTRY_COMPARE(server.GetEncodeSubsystems().size(), boards);
+            Settle();
+        };
+        const QByteArray withoutBoards = "<site user='admin' password='secret'>"
+                                         "<device name='Centre' kind='cascade' address='10.0.0.3'/></site>";
+        reload(withoutBoards, 0);
+        QVERIFY(holdsRight("Olga"));
+        reload(SmallSite(), 1);
+        QVERIFY(holdsRight("Olga") && !holdsRight("Adam"));
+
+        reload(withoutBoards, 0);
+        QVERIFY(Cascades().DeleteDevice(server.GetID()));
+        Settle();
+        QVERIFY(!holdsRight("Olga"));
     }
 
     void theServerTabRemembersItsTypeWhileRowsGo()

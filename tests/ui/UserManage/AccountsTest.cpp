@@ -387,6 +387,7 @@ private slots:
     void theClocksOfAllDevicesAreSet()
     {
         Encoders().AddDevice("Silent", At("10.0.0.99"));
+        AddDevice("Centre");
         Settle();
         auto& devices = *SentrelGUIToolkit::CUiSingleton<::CDeviceManager>::Instance();
         QSignalSpy done(&devices, &::CDeviceManager::SignalTimeSynchronized);
@@ -396,9 +397,9 @@ private slots:
         std::vector<std::string> failed;
         devices.SyncTimeToAllDevices(succeeded, failed);
         QVERIFY(done.wait());
-        QCOMPARE(succeeded, std::vector<std::string>{"Gate"});
+        QCOMPARE(succeeded, (std::vector<std::string>{"Gate", "Centre", "Encoder Board", "Decoder Board"}));
         QCOMPARE(failed, std::vector<std::string>{"Silent"});
-        QTRY_COMPARE(events.count(), 1);
+        QTRY_COMPARE(events.count(), 4);
         QCOMPARE(events[0][0].toString(), "Gate set time success.");
     }
 
