@@ -5,6 +5,7 @@
 #include "fixtures/SimulatedSite.h"
 #include "fixtures/TestMain.h"
 #include "logical/Remote/DeviceExceptions.h"
+#include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
 #include <QImage>
@@ -360,6 +361,27 @@ private slots:
         QVERIFY(manager.ModifyDevice(device->GetID(), "New name", At("10.0.0.1")));
         QVERIFY(device->WaitForLogin() > userID);
         Q_UNUSED(other);
+    }
+
+    void TheLogTellsOfLoginsLossesAndRefusals()
+    {
+        const QString path = SentrelGUIToolkit::GetTargetPathFile("devices.log");
+        auto& log = *Rivet::CSingleton<Rivet::details::CLog>::Instance();
+        QVERIFY(log.Start(path.toStdString()));
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        fixtures::CDeviceNotices notices(manager);
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        Site("offline Gate");
+        for (int time = 0; time < 3; ++time)
+            notices.TakeUntil("device 1 failed 1 3002");
+        log.Stop();
+        const QString text = SentrelGUIToolkit::CFile::ReadAll(path);
+        QCOMPARE(text.count("10.0.0.1:8000 is logged in."), 1);
+        QCOMPARE(text.count("10.0.0.1:8000 is lost."), 1);
+        QCOMPARE(text.count("10.0.0.1:8000 cannot be logged in, error: 1, 3002"), 1);
+        QVERIFY(!text.contains("harbour12"));
     }
 
     // The operator's changes must not wait for a device that takes its time.

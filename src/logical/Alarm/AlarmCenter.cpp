@@ -170,6 +170,8 @@ void CAlarmCenter::Merge(std::unique_ptr<CBaseAlarm> alarm)
     const auto [entry, isNew] = m_activeByIdentity.try_emplace(Identify(*alarm));
     if (isNew) {
         alarm->SetAlarmID(++m_lastAlarmID);
+        RIVET_LOG(Info, "[Alarm]", "Alarm %d of type %d from %s %s", m_lastAlarmID, int(alarm->GetAlarmType()),
+            alarm->GetDeviceName().c_str(), alarm->GetObjectName().c_str());
         entry->second = m_active.insert(m_active.end(), {std::move(alarm), Clock::now()});
         Notify(m_listeners, &IAlarmListener::OnAlarmStart, *entry->second->Alarm);
     } else {

@@ -156,6 +156,15 @@ bool CSessionWorker::MayLogIn()
     return owner && owner->MayLogIn();
 }
 
+std::string CSessionWorker::Describe()
+{
+    const std::scoped_lock lock(mutex);
+    std::string text = param.LoginAddress + ':' + std::to_string(param.LoginPort);
+    if (!param.LoginServerID.empty())
+        text = param.LoginServerID + " of " + text;
+    return board == 0 ? text : text + " board " + std::to_string(board);
+}
+
 void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info)
 {
     std::unique_lock order(reportMutex);
@@ -178,6 +187,8 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
         failure = {};
         waiting = waitingFirst = 0;
     }
+    loggedFailure = {};
+    RIVET_LOG(Info, "[Session]", "%s is logged in.", Describe().c_str());
     owner->OnLogin(newID, info);
     order.unlock();
     ApplyGuard();
@@ -193,6 +204,9 @@ void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
         failure = newFailure;
         PlanRetry();
     }
+    if (std::exchange(loggedFailure, newFailure) != newFailure)
+        RIVET_LOG(Error, "[Session]", "%s cannot be logged in, error: %d, %d", Describe().c_str(), newFailure.kind,
+            newFailure.code);
     owner->OnLoginFailed(newFailure.kind, newFailure.code);
 }
 
@@ -248,7 +262,7 @@ void CSessionWorker::Logout(bool asynchronous)
             ++round;
             running = retryPlanned = false;
             waiting = waitingFirst = 0;
-            failure = {};
+            failure = loggedFailure = {};
             endedID = std::exchange(userID, -1);
         }
         loginEnded.notify_all();
@@ -359,6 +373,7 @@ void CSessionWorker::OnSessionEnded(int endedID)
         failure = {ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE};
         PlanRetry();
     }
+    RIVET_LOG(Error, "[Session]", "%s is lost.", Describe().c_str());
     if (owner)
         owner->OnLogout();
 }

@@ -22,6 +22,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
         int code = 0;
 
         bool IsRefusal() const; // of the password or the device type: trying again is of no use
+        bool operator==(const Failure&) const = default;
     };
     struct Device {
         std::string address;
@@ -46,6 +47,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void Fail(unsigned loginRound, Failure newFailure);
     bool Accepts(int deviceType);
     bool MayLogIn();
+    std::string Describe(); // for the program's log
     void PlanRetry();
     void Retry(unsigned plannedRound);
     void ApplyGuard();
@@ -59,6 +61,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     // Held while the state changes and the owner is told, so that it hears of things in their order.
     std::recursive_mutex reportMutex;
     IDeviceSessionOwner* owner = nullptr; // null when closed
+    Failure loggedFailure; // a device that stays away is tried again and again, but logged once
 
     // Held while the device is armed or disarmed.
     std::mutex guardMutex;

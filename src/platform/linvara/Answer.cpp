@@ -5,6 +5,7 @@
 #include "platform/linvara/PsiaID.h"
 #include "platform/linvara/Registration.h"
 #include "platform/linvara/XmlFormat.h"
+#include "platform/rivet/Log.h"
 
 #include <QByteArray>
 
@@ -87,6 +88,15 @@ public:
 
     std::string Run()
     {
+        const std::string answer = CarryOut();
+        if (!IsMethod("GET") && !IsMethod("HEAD"))
+            RIVET_LOG(Info, "[Peers]", "%s: %s %s", m_user.c_str(), m_request.Method.c_str(), m_request.Path.c_str());
+        return answer;
+    }
+
+private:
+    std::string CarryOut()
+    {
         const std::vector<std::string> path = SplitPath();
         const auto id = [&](std::size_t place) { return path.size() > place ? path[place] : std::string(); };
         if (path[0] == "groups" && path.size() > 2)
@@ -104,7 +114,6 @@ public:
         throw NoSuchPath;
     }
 
-private:
     std::string RunInGroup(const std::vector<std::string>& path)
     {
         const std::string& group = path[1];

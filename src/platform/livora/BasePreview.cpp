@@ -5,6 +5,7 @@
 #include "platform/media/DeviceAnswer.h"
 #include "platform/media/Library.h"
 #include "platform/media/Player.h"
+#include "platform/rivet/Log.h"
 
 namespace Livora {
 
@@ -138,6 +139,8 @@ void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
         if (!std::exchange(m_toldEncrypted, true))
             Tell(PreviewState::Encrypted, {}, error);
     } else if (!std::exchange(m_lost, true)) {
+        RIVET_LOG(Error, "[Livora]", "The live picture of %s is lost, error: %d, %d", m_camera->GetName().c_str(),
+            error.Module, error.Code);
         const bool sessionEnded = error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
         Tell(sessionEnded ? PreviewState::SessionEnded : PreviewState::StreamLost, {}, error);
     }

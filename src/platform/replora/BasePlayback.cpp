@@ -269,8 +269,11 @@ bool CBasePlayback::DisplayOnAnotherWindow(unsigned index, QWidget* window, bool
 void CBasePlayback::OnFailed(Rivet::Error::ErrorCode error)
 {
     const auto source = m_source.lock();
-    if (source && source->WasOpened() && error != media::DeviceError(TALV_ERROR_STREAM_KEY))
+    if (source && source->WasOpened() && error != media::DeviceError(TALV_ERROR_STREAM_KEY)) {
+        RIVET_LOG(Error, "[Replora]", "The playback of %s is lost, error: %d, %d", m_cameraStruct.CameraName.c_str(),
+            error.Module, error.Code);
         return End(PlaybackState::DeviceAway, error);
+    }
     Tell(PlaybackState::Refused, {.errorModule = error.Module, .errorCode = error.Code});
     End(PlaybackState::Stopped);
 }
