@@ -2,7 +2,6 @@
 
 #include "api/ErrorCode.h"
 #include "devices/DeviceManager.h"
-#include "platform/rivet/Log.h"
 #include "platform/rivet/WholeFile.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
@@ -101,16 +100,17 @@ bool CChannel::TakeSnapshot()
     if (!ReadPicture(userID, GetChannelNo(), GetStreamKey(), picture))
         return false;
 
-    const QDir folder = CSnapshotFolder::GetFolder();
+    const QDir folder = CSnapshotFolder::Make();
     const std::scoped_lock lock(m_snapshotMutex);
     QString path;
     do {
         const QString time = QDateTime::currentDateTimeUtc().toString("yyyyMMddhhmmsszzz");
         path = folder.filePath(SnapshotPrefix(*this) + time + ".jpg");
     } while (QFile::exists(path));
-    if (!folder.mkpath("."))
-        return Refuse(ErrorNo::FileNotWritten);
-    if (!Rivet::WriteWholeFile(path, [&](QIODevice& file) { return picture.save(&file, "JPEG"); }))
+    const auto write = [&picture](QFileDevice& file) {
+        return file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) && picture.save(&file, "JPG");
+    };
+    if (!Rivet::WriteWholeFile(path, write))
         return false;
     m_snapshot = path.toStdString();
     return true;

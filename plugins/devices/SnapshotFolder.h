@@ -6,10 +6,10 @@
 
 namespace sentrel {
 
-// Where the channels' snapshots lie. It is listed once for all channels. Any thread.
+// Where the channels' snapshots lie, which are their owner's alone like the databases. Any thread.
 class CSnapshotFolder {
 public:
-    static QDir GetFolder();
+    static QDir Make();
 
     // The newest file of an earlier run that begins so and is still there; empty for none.
     QString FindEarlier(const QString& prefix);
