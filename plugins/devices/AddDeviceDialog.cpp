@@ -67,9 +67,10 @@ CAddDeviceDialog::CAddDeviceDialog(Store store, QWidget* parent)
 
 CAddDeviceDialog::~CAddDeviceDialog() = default;
 
-void CAddDeviceDialog::SetDevice(const std::string& name, const LoginParamStruct& login)
+void CAddDeviceDialog::SetDevice(const IAbstractDevice& device)
 {
-    m_ui->m_pLineEditDevName->setText(ConvertToUnicode(name));
+    const LoginParamStruct login = device.GetLoginParam();
+    m_ui->m_pLineEditDevName->setText(ConvertToUnicode(device.GetName()));
     m_ui->m_pComboMode->setCurrentIndex(login.LoginMode == LoginBy::Address ? 0 : 1);
     m_ui->m_pIpLEdit->setText(ConvertToUnicode(login.LoginAddress));
     if (login.LoginMode == LoginBy::Address)
@@ -77,6 +78,21 @@ void CAddDeviceDialog::SetDevice(const std::string& name, const LoginParamStruct
     m_ui->m_pLineEditSerial->setText(ConvertToUnicode(login.LoginServerID));
     m_ui->m_pUserNameLEdit->setText(ConvertToUnicode(login.UserName));
     m_ui->m_pPasswordLEdit->setText(ConvertToUnicode(login.UserPwd));
+
+    m_device = &device;
+    m_shownMode = m_ui->m_pComboMode->currentIndex();
+    for (const QLineEdit* field : GetSetUpUiWidget()->findChildren<QLineEdit*>())
+        m_shown[field] = field->text();
+    for (const QLineEdit* field : {m_ui->m_pIpLEdit, m_ui->m_pPortLEdit, m_ui->m_pLineEditSerial})
+        connect(field, &QLineEdit::textChanged, this, &CAddDeviceDialog::OnTargetChanged);
+    connect(m_ui->m_pComboMode, &QComboBox::currentIndexChanged, this, &CAddDeviceDialog::OnTargetChanged);
+}
+
+// Else whoever may change a device could send its stored password anywhere.
+void CAddDeviceDialog::OnTargetChanged()
+{
+    if (!IsChanged(*m_ui->m_pPasswordLEdit))
+        m_ui->m_pPasswordLEdit->clear();
 }
 
 bool CAddDeviceDialog::HasAddressServer() const
@@ -94,17 +110,40 @@ void CAddDeviceDialog::OnModeChanged()
     m_ui->m_pLineEditSerial->setVisible(server);
 }
 
+bool CAddDeviceDialog::IsChanged(const QLineEdit& field) const
+{
+    return !m_device || field.text() != m_shown[&field];
+}
+
+void CAddDeviceDialog::Read(std::string& value, const QLineEdit& field) const
+{
+    if (IsChanged(field))
+        value = ConvertFromUnicode(field.text().trimmed());
+}
+
+std::string CAddDeviceDialog::ReadName() const
+{
+    std::string name = m_device ? m_device->GetName() : std::string();
+    Read(name, *m_ui->m_pLineEditDevName);
+    return name;
+}
+
 LoginParamStruct CAddDeviceDialog::ReadLogin() const
 {
-    const auto read = [](const QLineEdit* field) { return ConvertFromUnicode(field->text().trimmed()); };
-    LoginParamStruct login;
-    login.LoginMode = HasAddressServer() ? LoginBy::AddressServer : LoginBy::Address;
-    login.LoginAddress = read(m_ui->m_pIpLEdit);
-    login.LoginPort = HasAddressServer() ? AddressServerPort : m_ui->m_pPortLEdit->text().toUShort();
-    login.UserName = read(m_ui->m_pUserNameLEdit);
-    login.UserPwd = ConvertFromUnicode(m_ui->m_pPasswordLEdit->text());
-    if (HasAddressServer())
-        login.LoginServerID = read(m_ui->m_pLineEditSerial);
+    LoginParamStruct login = m_device ? m_device->GetLoginParam() : LoginParamStruct();
+    const bool asksServer = HasAddressServer();
+    const bool isOtherMode = m_ui->m_pComboMode->currentIndex() != m_shownMode;
+    const QString serial = m_ui->m_pLineEditSerial->text().trimmed();
+    if (isOtherMode)
+        login.LoginMode = asksServer ? LoginBy::AddressServer : LoginBy::Address;
+    if (isOtherMode || IsChanged(*m_ui->m_pPortLEdit))
+        login.LoginPort = asksServer ? AddressServerPort : m_ui->m_pPortLEdit->text().toUShort();
+    if (isOtherMode || IsChanged(*m_ui->m_pLineEditSerial))
+        login.LoginServerID = asksServer ? ConvertFromUnicode(serial) : std::string();
+    Read(login.LoginAddress, *m_ui->m_pIpLEdit);
+    Read(login.UserName, *m_ui->m_pUserNameLEdit);
+    if (IsChanged(*m_ui->m_pPasswordLEdit))
+        login.UserPwd = ConvertFromUnicode(m_ui->m_pPasswordLEdit->text());
     return login;
 }
 
@@ -120,11 +159,14 @@ bool CAddDeviceDialog::CheckEntries()
     };
     for (const auto& [field, message] : fields) {
         const QString text = field->text().trimmed();
-        if (!field->isHidden() && (text.isEmpty() || !field->hasAcceptableInput()))
+        if (!field->isHidden() && (text.isEmpty() || (IsChanged(*field) && !field->hasAcceptableInput())))
             return RefuseAt(*field, message);
-        if (field == m_ui->m_pIpLEdit && !IsAddress(text))
+        if (field == m_ui->m_pIpLEdit && IsChanged(*field) && !IsAddress(text))
             return RefuseAt(*field, tr("This is no IP address or host name."));
     }
+    QLineEdit& password = *m_ui->m_pPasswordLEdit;
+    if (m_device && password.text().isEmpty() && IsChanged(password))
+        return RefuseAt(password, tr("Enter the password again: the device has another address."));
     return true;
 }
 
@@ -133,7 +175,7 @@ void CAddDeviceDialog::OnConfirm()
     if (!CheckEntries())
         return;
     const LoginParamStruct login = ReadLogin();
-    if (!m_store(ConvertFromUnicode(m_ui->m_pLineEditDevName->text().trimmed()), login))
+    if (!m_store(ReadName(), login))
         return;
     Remembered().SetValue(UserNameKey, ConvertToUnicode(login.UserName));
     Remembered().SetValue(PasswordKey, ConvertToUnicode(login.UserPwd));

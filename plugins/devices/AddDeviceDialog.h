@@ -1,7 +1,11 @@
 #pragma once
 
-#include "api/DeviceStructs.h"
+#include "api/Device.h"
 #include "platform/toolkit/BaseDialog.h"
+
+#include <QHash>
+
+class QLineEdit;
 
 namespace Ui {
 class AddDeviceDialog;
@@ -20,16 +24,24 @@ public:
     CAddDeviceDialog(Store store, QWidget* parent);
     ~CAddDeviceDialog() override;
 
-    void SetDevice(const std::string& name, const LoginParamStruct& login);
+    // Of this one only what is changed here will be stored: the rest stays as the device then has it.
+    void SetDevice(const IAbstractDevice& device);
 
 private:
     void OnModeChanged();
+    void OnTargetChanged();
     void OnConfirm();
     bool CheckEntries();
     bool HasAddressServer() const;
+    bool IsChanged(const QLineEdit& field) const;
+    void Read(std::string& value, const QLineEdit& field) const;
+    std::string ReadName() const;
     LoginParamStruct ReadLogin() const;
 
     const Store m_store;
+    const IAbstractDevice* m_device = nullptr; // null: a new one
+    QHash<const QLineEdit*, QString> m_shown; // what the fields held at first
+    int m_shownMode = -1;
     const std::unique_ptr<Ui::AddDeviceDialog> m_ui;
 };
 

@@ -33,17 +33,23 @@ void CDeviceListModel::ShowSubsystemsOf(ID serverID)
 
 void CDeviceListModel::UpdateDeviceManagerState(const Param& param)
 {
-    if (param.Type == LoggedIn || param.Type == LoginFailed) {
+    if (param.Type == LoggedIn || param.Type == LoginFailed || param.Type == DeviceDeleted) {
         QMetaObject::invokeMethod(
-            this,
-            [this, id = param.DeviceID] {
-                m_loggingIn.erase(id);
-                m_update.Request();
-            },
+            this, [this, id = param.DeviceID, failed = param.Type == LoginFailed] { OnLoginEnded(id, failed); },
             Qt::QueuedConnection);
     } else if (param.Type < ElementAdded) {
         m_update.Request();
     }
+}
+
+void CDeviceListModel::OnLoginEnded(ID deviceID, bool failed)
+{
+    m_update.Request();
+    const auto login = m_loggingIn.extract(deviceID);
+    if (login && failed)
+        m_failedLogins.push_back(login.mapped());
+    if (m_loggingIn.empty() && !m_failedLogins.empty())
+        emit SignalLoginsFailed(std::exchange(m_failedLogins, {}));
 }
 
 std::vector<IAbstractDevice*> CDeviceListModel::ReadDevices() const
@@ -72,7 +78,7 @@ std::vector<IAbstractDevice*> CDeviceListModel::GetDevices(const QModelIndexList
 void CDeviceListModel::StartLogin(IAbstractDevice& device)
 {
     if (device.Login(true))
-        m_loggingIn.insert(device.GetID());
+        m_loggingIn[device.GetID()] = &device;
     m_update.Request();
 }
 
@@ -122,16 +128,23 @@ void CDeviceListModel::WriteRow(int row, const IAbstractDevice& device)
     WriteStatus(row, device);
 }
 
-void CDeviceListModel::WriteStatus(int row, const IAbstractDevice& device)
+// Empty while none is known.
+QString CDeviceListModel::GetOfflineReason(const IAbstractDevice& device) const
 {
     int kind = 0, code = 0;
     device.GetLoginFailure(kind, code);
-    const bool online = device.GetUserID() != -1;
-    const bool failed = !online && code != 0 && !m_loggingIn.contains(device.GetID());
-    QString text = online ? tr("Online") : tr("Connecting...");
+    if (code == 0)
+        return {};
     const auto* controller = Modexa::FindController();
-    if (failed)
-        text = controller ? controller->GetErrorInfoForOffLineByCode(kind, code) : tr("Offline");
+    return controller ? controller->GetErrorInfoForOffLineByCode(kind, code) : tr("Offline");
+}
+
+void CDeviceListModel::WriteStatus(int row, const IAbstractDevice& device)
+{
+    const bool online = device.GetUserID() != -1;
+    const QString reason = online || m_loggingIn.contains(device.GetID()) ? QString() : GetOfflineReason(device);
+    const bool failed = !reason.isEmpty();
+    const QString text = online ? tr("Online") : failed ? reason : tr("Connecting...");
 
     static const QString icons = ":/Sentrel/Icon/Images/Public/Icon/";
     const QString icon = online ? "NetworkAbnormal.png" : failed ? "NetworkOffline.png" : "Fresh.png";

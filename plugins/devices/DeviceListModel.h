@@ -4,6 +4,7 @@
 #include "platform/modexa/models/QueuedUpdate.h"
 #include "platform/toolkit/StandardItemModel.h"
 
+#include <map>
 #include <set>
 
 namespace sentrel {
@@ -25,12 +26,16 @@ public:
     std::vector<IAbstractDevice*> GetDevices(const QModelIndexList& rows) const; // without those that are gone
     // Says so in the row until the login has ended.
     void StartLogin(IAbstractDevice& device);
+    QString GetOfflineReason(const IAbstractDevice& device) const;
 
 signals:
     void SignalUpdated();
+    // When the last of the started logins has ended.
+    void SignalLoginsFailed(const std::vector<const IAbstractDevice*>& devices);
 
 private:
     void UpdateDeviceManagerState(const Param& param) override;
+    void OnLoginEnded(ID deviceID, bool failed);
     void UpdateRows();
     std::vector<IAbstractDevice*> ReadDevices() const;
     void WriteRow(int row, const IAbstractDevice& device);
@@ -39,7 +44,8 @@ private:
 
     CDeviceManager& m_manager;
     ID m_serverID;
-    std::set<int> m_loggingIn; // at the operator's wish
+    std::map<int, const IAbstractDevice*> m_loggingIn; // at the operator's wish
+    std::vector<const IAbstractDevice*> m_failedLogins; // of those
     QHash<QString, QIcon> m_icons; // made once: each icon leaves its pictures in Qt's cache
     Modexa::CQueuedUpdate m_update;
 };

@@ -8,6 +8,7 @@
 #include "platform/toolkit/WarningDlg.h"
 #include "ui_DevicePage.h"
 
+#include <QHeaderView>
 #include <QShortcut>
 
 namespace sentrel {
@@ -32,6 +33,7 @@ CDevicePage::CDevicePage(CDeviceManager& manager, const QString& kindName)
     connect(m_ui->m_pBtnLogin, &QPushButton::clicked, this, &CDevicePage::OnLogin);
     connect(m_ui->m_pBtnRemoteCfg, &QPushButton::clicked, this, &CDevicePage::OnRemoteConfig);
     connect(&m_model, &CDeviceListModel::SignalUpdated, this, &CDevicePage::OnUpdated);
+    connect(&m_model, &CDeviceListModel::SignalLoginsFailed, this, &CDevicePage::OnLoginsFailed);
     OnUpdated();
     m_ui->m_pTableView->setCurrentIndex(m_proxy.index(0, 0));
 }
@@ -51,6 +53,10 @@ void CDevicePage::SetUpTable()
     table.setSelectionMode(QAbstractItemView::ExtendedSelection);
     table.setSortingEnabled(true);
     table.sortByColumn(CDeviceListModel::NickName, Qt::AscendingOrder);
+    // The status has the rest: why a device is off line takes a sentence.
+    table.setColumnWidth(CDeviceListModel::NickName, 180);
+    for (const int column : {CDeviceListModel::Address, CDeviceListModel::SerialNo})
+        table.header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
 
     connect(table.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CDevicePage::UpdateButtonState);
     connect(&table, &QAbstractItemView::activated, this, &CDevicePage::OnModify);
@@ -156,6 +162,8 @@ void CDevicePage::OnSearch(const QString& text)
 // Null adds a device.
 bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const LoginParamStruct& login)
 {
+    if (!MayManage(Modexa::ShowNotice)) // it may have ended while the dialog was open
+        return false;
     const DeviceKind& kind = m_manager.GetKind();
     const bool isNew = !device;
     if (isNew)
@@ -193,7 +201,7 @@ void CDevicePage::OnModify()
         [&](const std::string& name, const LoginParamStruct& login) { return Store(device, name, login); }, this);
     dialog.SetTitle(tr("Modify Device"));
     dialog.SetConfirmBtnText(tr("Save"));
-    dialog.SetDevice(device->GetName(), device->GetLoginParam());
+    dialog.SetDevice(*device);
     dialog.exec();
 }
 
@@ -205,7 +213,8 @@ void CDevicePage::OnDelete()
     const QString question = selected.size() == 1
         ? tr("Delete \"%1\"?").arg(ConvertToUnicode(selected.front()->GetName()))
         : tr("Delete the %1 selected devices?").arg(selected.size());
-    if (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Delete Device"), question, this))
+    if (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Delete Device"), question, this)
+        || !MayManage(Modexa::ShowNotice))
         return;
     const DeviceKind& kind = m_manager.GetKind();
     for (const IAbstractDevice* device : selected) {
@@ -224,6 +233,17 @@ void CDevicePage::OnLogin()
         if (device->GetUserID() == -1)
             m_model.StartLogin(*device);
     }
+}
+
+// The rows tell why each is off line. They may have told it before, and then show nothing new.
+void CDevicePage::OnLoginsFailed(const std::vector<const IAbstractDevice*>& devices)
+{
+    const IAbstractDevice& first = *devices.front();
+    if (devices.size() == 1)
+        Modexa::Notices().ShowLastErrorInfo(
+            m_model.GetOfflineReason(first), ConvertToUnicode(first.GetName()), tr("The login failed."), this);
+    else
+        Modexa::Notices().ShowFailure(tr("%1 devices could not be logged in.").arg(devices.size()), this);
 }
 
 void CDevicePage::OnRemoteConfig()

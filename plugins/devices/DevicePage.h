@@ -31,6 +31,7 @@ private:
     void OnModify();
     void OnDelete();
     void OnLogin();
+    void OnLoginsFailed(const std::vector<const IAbstractDevice*>& devices);
     void OnRemoteConfig();
     void OnUpdated();
     void OnSearch(const QString& text);

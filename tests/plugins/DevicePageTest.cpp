@@ -40,6 +40,12 @@ class DevicePageTest : public QObject {
         Press(Qt::Key_Return);
     }
 
+    void SelectFirstRow()
+    {
+        QTRY_VERIFY(Rows().rowCount() > 0);
+        Table().setCurrentIndex(Rows().index(0, 0));
+    }
+
     static void AddBoth()
     {
         AddDevice("Gate");
@@ -125,6 +131,53 @@ private slots:
         QCOMPARE(Cell(0, 1), QString("10.0.0.2"));
     }
 
+    void AFailedLoginIsToldEachTime()
+    {
+        IAbstractDevice& gate = AddDevice("Gate");
+        Site("password Gate changed");
+        gate.Logout();
+        SelectFirstRow();
+        for (int time = 0; time < 2; ++time) {
+            QTRY_VERIFY(Find(*m_page, "m_pBtnLogin").isEnabled());
+            Click(*m_page, "m_pBtnLogin");
+            QTRY_VERIFY(!Notices().isEmpty());
+            Screenshot(*m_page, "devices");
+            QCOMPARE(TakeNotice(), "Gate\nThe login failed.\nThe user name or password is wrong.");
+        }
+    }
+
+    // The password was changed in another way while the dialog was open.
+    void OnlyChangedEntriesAreStored()
+    {
+        IAbstractDevice& gate = AddDevice("Gate");
+        LoginParamStruct login = gate.GetLoginParam();
+        login.UserPwd = std::string(70, 'x'); // more than the field takes
+        SelectFirstRow();
+        InDialog([&](QWidget& dialog) {
+            QVERIFY(Encoders().ModifyDevice(gate.GetID(), "Gate", login));
+            Enter(dialog, {{"m_pLineEditDevName", "Gate house"}});
+            Confirm(dialog);
+        });
+        Press(Qt::Key_Return);
+        QCOMPARE(gate.GetName(), std::string("Gate house"));
+        QCOMPARE(gate.GetLoginParam(), login);
+
+        InDialog([&](QWidget& dialog) { Confirm(dialog); });
+        Press(Qt::Key_Return);
+        QCOMPARE(gate.GetLoginParam(), login);
+
+        // The stored password goes to no address that is typed in.
+        InDialog([&](QWidget& dialog) {
+            Enter(dialog, {{"m_pIpLEdit", "10.0.0.66"}});
+            Confirm(dialog);
+            QVERIFY(TakeTip().contains("password"));
+            Enter(dialog, {{"m_pPasswordLEdit", "own"}});
+            Confirm(dialog);
+        });
+        Press(Qt::Key_Return);
+        QCOMPARE(gate.GetLoginParam().UserPwd, std::string("own"));
+    }
+
     void OnlyAnAddressIsTaken()
     {
         InDialog([](QWidget& dialog) {
@@ -206,6 +259,17 @@ private slots:
         SignIn("root");
         m_frame->Refresh();
         QVERIFY(Find(*m_page, "m_pBtnAdd").isEnabled());
+
+        // The right ends while the question is open.
+        AddAccount("Olga", UserRole::Operator, {{{Permission::DeviceManagement}}});
+        SignIn("Olga");
+        SelectFirstRow();
+        InDialog([](QWidget& dialog) {
+            User("Olga").Modify("Olga", "secret", UserRole::Operator, {});
+            Confirm(dialog);
+        });
+        Press(Qt::Key_Delete);
+        QCOMPARE(Rows().rowCount(), 2);
     }
 
     void DeleteKeyRemovesTheSelectedRows()
