@@ -10,7 +10,7 @@
 #include <optional>
 
 namespace ErrorMsg {
-enum Type : int { SearchFailed = 0, NoResult = 1, NoResource = 2, TooMany = 3 };
+enum Type : int { SearchFailed = 0, NoResult = 1, NoResource = 2, TooMany = 3, TooSlow = 4 };
 }
 Q_DECLARE_METATYPE(ErrorMsg::Type)
 

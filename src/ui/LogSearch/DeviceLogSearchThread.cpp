@@ -3,7 +3,6 @@
 #include "ui/LogSearch/DeviceLogTexts.h"
 
 #include <QDateTime>
-#include <QDeadlineTimer>
 #include <QScopeGuard>
 
 template <std::size_t Size> static QString DeviceNameToText(const char (&field)[Size])
@@ -31,6 +30,7 @@ static std::optional<TALV_TIME> OneSecondLater(const TALV_TIME& time)
 
 std::optional<ErrorMsg::Type> CDeviceLogSearchThread::Search()
 {
+    m_timeLeft = m_longestWait;
     std::size_t total = 0;
     for (int series = 0; series < SeriesCount() && !IsStopped(); ++series) {
         if (const auto code = SearchSeries(series, total))
@@ -42,13 +42,15 @@ std::optional<ErrorMsg::Type> CDeviceLogSearchThread::Search()
 std::optional<ErrorMsg::Type> CDeviceLogSearchThread::SearchSeries(int series, std::size_t& total)
 {
     for (TALV_TIME start = m_start; !IsStopped() && !DeviceLogTimeLess(m_stop, start);) {
+        const QDeadlineTimer end(m_timeLeft);
         const int find = OpenFind(series, start);
         if (find < 0) {
             const bool hasNoSuchLog = series > 0 && !DeviceLogTimeLess(m_start, start);
             return hasNoSuchLog ? std::nullopt : std::optional(ErrorMsg::SearchFailed);
         }
         std::vector<Entry> entries;
-        const bool isWhole = CollectEntries(entries, find);
+        const bool isWhole = CollectEntries(entries, find, end);
+        m_timeLeft = end.remainingTimeAsDuration();
         if (!entries.empty() && total >= MaxRows)
             return ErrorMsg::TooMany;
 
@@ -58,7 +60,9 @@ std::optional<ErrorMsg::Type> CDeviceLogSearchThread::SearchSeries(int series, s
         total += entries.size();
         HandOver(MakeRows(entries));
         if (!isWhole)
-            return entries.size() > MaxRows ? ErrorMsg::TooMany : ErrorMsg::SearchFailed;
+            return entries.size() > MaxRows ? ErrorMsg::TooMany
+                : m_timeLeft.count() == 0   ? ErrorMsg::TooSlow
+                                            : ErrorMsg::SearchFailed;
         if (entries.empty())
             break;
         const std::optional<TALV_TIME> next = OneSecondLater(entries.back().head.time);
@@ -70,11 +74,11 @@ std::optional<ErrorMsg::Type> CDeviceLogSearchThread::SearchSeries(int series, s
 }
 
 // Closes the find. False when its end was not reached.
-bool CDeviceLogSearchThread::CollectEntries(std::vector<Entry>& entries, int find) const
+bool CDeviceLogSearchThread::CollectEntries(std::vector<Entry>& entries, int find, const QDeadlineTimer& end) const
 {
     const auto close = qScopeGuard([find] { TALV_FindLogClose_V30(find); });
     QDeadlineTimer patience(m_patience);
-    while (!IsStopped() && entries.size() <= MaxRows) {
+    while (!IsStopped() && !end.hasExpired() && entries.size() <= MaxRows) {
         Entry entry;
         const int state = FindNext(find, entry);
         if (state == TALV_FIND_ENTRY) {

@@ -3,6 +3,8 @@
 #include "platform/talviksdk/TalvikLogs.h"
 #include "ui/LogSearch/BaseLogSearchThread.h"
 
+#include <QDeadlineTimer>
+
 #include <chrono>
 
 // Reads a device's log find by find, each going on one second after the latest entry of the one before.
@@ -12,6 +14,8 @@ class CDeviceLogSearchThread : public CBaseLogSearchThread {
 public:
     // How long a device may say that its next entry is not ready.
     void SetPatience(std::chrono::milliseconds patience) { m_patience = patience; }
+    // How long a whole search may wait for the device, since the client waits with it. What has come by then is kept.
+    void SetLongestWait(std::chrono::milliseconds time) { m_longestWait = time; }
 
 protected:
     struct Entry {
@@ -30,10 +34,12 @@ protected:
 private:
     std::optional<ErrorMsg::Type> Search() override;
     std::optional<ErrorMsg::Type> SearchSeries(int series, std::size_t& total);
-    bool CollectEntries(std::vector<Entry>& entries, int find) const;
+    bool CollectEntries(std::vector<Entry>& entries, int find, const QDeadlineTimer& end) const;
     static OwnedLogRows MakeRows(const std::vector<Entry>& entries);
 
     std::chrono::milliseconds m_patience = std::chrono::seconds(15);
+    std::chrono::milliseconds m_longestWait = std::chrono::seconds(30);
+    std::chrono::nanoseconds m_timeLeft{}; // of the longest wait
 };
 
 // Of an encoding device, a decoding device or a storage server.

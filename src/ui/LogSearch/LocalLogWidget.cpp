@@ -257,6 +257,8 @@ void CLocalLogWidget::OnSetErrorMsgToView(ErrorMsg::Type code)
     if (const int rows = GetTable(GetLogSource()).TopLevelItemCount(); rows > 0) {
         const QString text = code == ErrorMsg::TooMany
             ? tr("These are only the earliest %1 logs. Search a shorter time to see the others.").arg(rows)
+            : code == ErrorMsg::TooSlow
+            ? tr("The device answers slowly. These are not all logs; search a shorter time.")
             : tr("The search failed before its end. These are not all logs.");
         Notices().ShowFailure(text, this);
         return;

@@ -495,6 +495,25 @@ private slots:
         QVERIFY(!Site("state Gate").contains("log find"));
     }
 
+    void ASlowDevicesSearchEndsWithWhatHasCome()
+    {
+        CRemoteLogSearchThread thread;
+        thread.SetSearchParam(AddDevice().GetUserID(), {2020, 1, 1}, {2099, 1, 1});
+        thread.SetLongestWait(std::chrono::milliseconds(400));
+        Site("log Gate 100");
+        Site("slow Gate 20");
+        qsizetype found = 0;
+        connect(&thread, &CBaseLogSearchThread::SignalSetInfoToView, [&](const LogRows& rows) {
+            found += rows.size();
+            qDeleteAll(rows);
+            thread.NextPage();
+        });
+        const QSignalSpy told(&thread, &CBaseLogSearchThread::SignalSetErrorMsgToView);
+        QVERIFY(thread.Start() && thread.wait(30000));
+        QCOMPARE(told.value(0).value(0).value<ErrorMsg::Type>(), ErrorMsg::TooSlow);
+        QVERIFY(found > 0 && found < 100);
+    }
+
     void AnInterruptedSearchLeavesNoFindOpen()
     {
         AddAccount("Otto", 2);
