@@ -26,12 +26,17 @@ DeviceElementRows CFisheyeImport::OfferWholeDevices(DeviceElementRows channels, 
 {
     DeviceElementRows others;
     std::vector<const sentrel::IAbstractDevice*> devices;
+    // One channel answers for its device: a slow one takes seconds for each answer.
     const auto sortChannels = [&] {
+        std::map<const sentrel::IAbstractDevice*, bool> isFisheye;
         for (const DeviceElementRow& channel : channels) {
-            if (!IsFisheyeChannel(channel))
-                others.push_back(channel);
-            else if (std::ranges::count(devices, channel.Device) == 0)
+            const auto [answer, isFirst] = isFisheye.try_emplace(channel.Device);
+            if (isFirst && IsFisheyeChannel(channel)) {
+                answer->second = true;
                 devices.push_back(channel.Device);
+            }
+            if (!answer->second)
+                others.push_back(channel);
         }
     };
     CWaitWatcher::RunAndWait(sortChannels, parent, tr("Processing..."));

@@ -148,7 +148,8 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
     CPublicClientController& controller = Modexa::Controller();
     if (!result.CreateGroupName.empty())
         controller.WriteGroupManageLog(OperationLogStruct::AddGroup, result.CreateGroupName);
-    m_imported |= !result.ImportedCameras.empty() || !result.ImportedAlarmInputs.empty();
+    m_imported |=
+        !result.ImportedCameras.empty() || !result.ImportedAlarmInputs.empty() || !result.ImportedDecodeOutputs.empty();
     for (const ID id : result.ImportedCameras) {
         if (const auto camera = Groups().FindCamera(id)) {
             controller.WriteEncodeCameraManageLog(OperationLogStruct::ImportStream, camera->GetCameraStruct());

@@ -218,6 +218,11 @@ private slots:
         AnswerNo("fisheye device");
         Click(*m_dialog, "m_pBtnImportSelect");
         QCOMPARE(CamerasOf("Yard"), "1 Lobby_Round");
+
+        SiteCalls("clear");
+        Select(DeviceTree(), {"1", "2", "3", "4"});
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QCOMPARE(SiteCalls("GetDeviceAbility").size(), 1); // a slow device takes seconds for each answer
     }
 
     void camerasAreDraggedAndMovedByKeys()

@@ -54,7 +54,10 @@ private slots:
         QByteArray cameras;
         for (int number = 1; number <= 63; ++number)
             cameras += "<camera name='c' ip='" + QByteArray::number(number) + "'/>";
-        site.replace("</site>", "<device name='Big' address='10.0.0.9'>" + cameras + "</device></site>");
+        site.replace("</site>",
+            "<device name='Big' address='10.0.0.9'>" + cameras
+                + "</device><device name='Screens' kind='decoder' address='10.0.0.10'><screen "
+                  "name='Left'/></device></site>");
         StartClient({.Site = site, .Pages = false});
     }
 
@@ -187,6 +190,10 @@ private slots:
 
         CDeviceGroupImport::Run(rows, nullptr);
         QCOMPARE(TakeNotice(), "There is no resource to be imported.");
+
+        AddDevice("Screens"); // nothing but outputs
+        CDeviceGroupImport::Run({RowOf(Controller().GetDecoderMgrModel(), 1)}, nullptr);
+        QCOMPARE(TakeNotice(), "Import succeed!");
     }
 
     void aLateResultIsAFailureButStillLoggedAndLinked()
