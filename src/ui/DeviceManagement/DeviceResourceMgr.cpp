@@ -31,7 +31,10 @@ QModelIndex CDeviceResourceMgr::GetCurrentIndex() const
 
 void CDeviceResourceMgr::SelectFirstItem()
 {
-    m_ui->m_pDeviceTreeView->setCurrentIndex(m_model->index(0, 0));
+    // Without any type that is "Add Device Type", which opens its dialog.
+    const QModelIndex first = m_model->index(0, 0);
+    m_ui->m_pDeviceTreeView->setCurrentIndex(
+        GetDeviceType(first) == DeviceResourceType::AddDeviceType ? QModelIndex() : first);
 }
 
 void CDeviceResourceMgr::SetInstruction(const QString& text)

@@ -98,6 +98,16 @@ private slots:
             words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
     }
 
+    void WithoutEncodingDevicesTheirPageOpensNoDialog()
+    {
+        QFile devices(GetTargetPathFile("EncodeDevice"));
+        QVERIFY(devices.open(QIODevice::WriteOnly) && devices.write(QByteArray(9000, 'x')) > 0 && devices.flush());
+        AnswerYes("EncodeDevice");
+        StartClient();
+        ShowPage("ResourceManagement");
+        Settle();
+    }
+
     void ALogThatCannotBeWrittenIsTold()
     {
         StartClient({.Pages = false});
