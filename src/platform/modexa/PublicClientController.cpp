@@ -2,6 +2,7 @@
 
 #include "api/ErrorCode.h"
 #include "api/GuiThread.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ClientAlarmListener.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/EmailManager.h"
@@ -398,6 +399,8 @@ void CPublicClientController::ShowRemoteConfig(ID deviceId, Device::DeviceCatego
 {
     if (IAbstractDevice* device = GetIDeviceByID(deviceId, category))
         CRemoteConfigDialog(*device, m_services, widget).exec();
+    else
+        Notices().ShowFailure(GetErrorText(ErrorModule::Client, ErrorNo::Deleted), widget);
 }
 
 void CPublicClientController::StartWorkAfterGuide()

@@ -96,6 +96,9 @@ void CRemoteConfigDialog::OnRestart()
 
 bool CRemoteConfigDialog::Change(bool (*change)(int), const QString& waitText, const QString& doneText)
 {
+    if (!Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, m_device.GetPID(),
+            m_device.GetID(), m_device.GetDeviceCategory(), m_device.GetName(), this, ShowNotice))
+        return false; // it ended while the dialog was open
     const auto work = [&device = m_device, change] {
         const int userID = device.WaitForLogin(); // or why the device is lost
         return userID != -1 && change(userID);

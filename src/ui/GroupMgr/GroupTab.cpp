@@ -244,7 +244,9 @@ void CGroupTab::OnConfigBtnClicked()
         return;
     const ID deviceId = element->GetDeviceID();
     const Device::DeviceCategory category = element->GetDeviceCategory();
-    if (Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, element->GetPID(), deviceId,
+    const bool isGone = deviceId == ID(); // which the next call tells
+    if (isGone
+        || Controller().CheckServerOperRight(Permission::DeviceParameterConfiguration, element->GetPID(), deviceId,
             category, element->GetDeviceName(), this, Modexa::ShowNotice))
         Controller().ShowRemoteConfig(deviceId, category, this);
 }

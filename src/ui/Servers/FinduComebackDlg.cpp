@@ -17,10 +17,13 @@ CFinduComebackDlg::CFinduComebackDlg(QWidget* parent, const OnlineDeviceInfo& de
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Modify the selected device"));
+    m_ui->m_pLabelDevice->setText(
+        tr("Device %1, serial No. %2")
+            .arg(ConvertToUnicode(Findu::TextOf(device.address)), ConvertToUnicode(Findu::TextOf(device.serialNo))));
     GetCloseBtn()->setVisible(true);
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CFinduComebackDlg::OnComebackinfo);
-    resize(413, 175);
+    resize(413, 205);
 }
 
 CFinduComebackDlg::~CFinduComebackDlg() = default;
