@@ -18,9 +18,10 @@ bool CPTZState::SetPresetName(const std::string& name, int preset)
     AssertGuiThread();
     if (preset < 1 || preset > 256)
         return Refuse(ErrorNo::NotAllowed);
-    if (!m_channel.GetOwner())
+    const CDevice* device = m_channel.GetOwner(); // asked once: a worker may take the channel away at any time
+    if (!device)
         return Refuse(ErrorNo::Deleted);
-    if (!m_channel.GetOwner()->GetManager().GetStore().SavePreset({m_channel.GetChannelID(), preset, name}))
+    if (!device->GetManager().GetStore().SavePreset({m_channel.GetChannelID(), preset, name}))
         return Refuse(ErrorNo::DatabaseRefused);
     m_presets[preset] = name;
     return true;
