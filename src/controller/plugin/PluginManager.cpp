@@ -106,11 +106,17 @@ void CPluginManager::AddAppPlugin(IClientAppPluginAPI* plugin, bool drag)
     m_appPluginDrag.push_back(drag);
 }
 
-void CPluginManager::ReleasePlugins()
+void CPluginManager::ReleaseAppPlugins()
 {
     AssertGuiThread();
-    for (IClientAppPluginAPI* plugin : m_appPlugins)
+    m_appPluginDrag.clear();
+    for (IClientAppPluginAPI* plugin : std::exchange(m_appPlugins, {}))
         plugin->Uninit();
+}
+
+void CPluginManager::ReleasePlugins()
+{
+    ReleaseAppPlugins();
     for (IClientManagerPluginAPI* plugin : m_managerPlugins) {
         if (IAbstractDeviceManager* manager = plugin->GetDeviceManager())
             Registry().Unregister(manager);

@@ -16,7 +16,9 @@ public:
     // False when the list cannot be read.
     bool LoadPlugins(PluginServices services);
 
-    // The libraries stay in memory: somebody may still hold a device.
+    // Those with pages, while the controller still stands.
+    void ReleaseAppPlugins();
+    // All. The libraries stay in memory: somebody may still hold a device.
     void ReleasePlugins();
 
     std::vector<IClientManagerPluginAPI*> GetManagerPlugins() const { return m_managerPlugins; }

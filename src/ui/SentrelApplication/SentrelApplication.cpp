@@ -281,6 +281,7 @@ void CSentrelApplication::UnInit()
     if (auto* controller = Modexa::FindController())
         controller->StopAlarmListening();
     m_gui.Uninit();
+    CSingleton<sentrel::CPluginManager>::Instance()->ReleaseAppPlugins(); // they may still end tiles, which record
     if (Modexa::FindController())
         CUiSingleton<CEmailManager>::Instance()->End();
     // The stop of a camera that was turning needs its device, which is logged out next.

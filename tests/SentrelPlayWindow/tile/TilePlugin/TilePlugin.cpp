@@ -24,7 +24,7 @@ public:
     bool IsBusy() override { return false; }
     void StopBusyWork() override { }
     QString GetBusyDescription() override { return {}; }
-    void Uninit() override { StopTiles(); }
+    void Uninit() override { } // the tiles run until the plug-in ends
 };
 
 class CTilePlugin : public QObject, public IClientAppPluginAPI, IClientAppWidgetAPI {
