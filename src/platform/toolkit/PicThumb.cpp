@@ -1,44 +1,15 @@
 #include "platform/toolkit/PicThumb.h"
 
 #include "platform/toolkit/Singleton.h"
+#include "platform/toolkit/ThumbReaders.h"
 
 #include <QFileInfo>
-#include <QImageReader>
 #include <QPainter>
-#include <QThreadPool>
 #include <QWidget>
 
 #include <cmath>
 
 namespace SentrelGUIToolkit {
-
-namespace {
-
-// A pool of its own: Qt paints with the global one.
-class CThumbReaders : public QThreadPool {
-public:
-    CThumbReaders() { setMaxThreadCount(2); }
-    ~CThumbReaders() override
-    {
-        clear();
-        waitForDone();
-    }
-
-    // The picture, fitted into the size, is handed over on the GUI thread.
-    void Read(const QString& path, const QSize& size, const std::function<void(const QImage&)>& done)
-    {
-        start([this, path, size, done] {
-            QImageReader reader(path);
-            reader.setAutoTransform(true);
-            if (const QSize full = reader.size(); full.isValid())
-                reader.setScaledSize(full.scaled(size, Qt::KeepAspectRatio));
-            QMetaObject::invokeMethod(
-                this, [done, image = reader.read()] { done(image); }, Qt::QueuedConnection);
-        });
-    }
-};
-
-} // namespace
 
 CPicThumb::CPicThumb(QWidget* list, const QString& path, unsigned int number)
     : m_list(list)
@@ -77,10 +48,10 @@ void CPicThumb::Unload()
 void CPicThumb::Load(const QSize& size, qreal ratio)
 {
     m_picture = std::make_shared<QPixmap>();
-    m_fileTime = QFileInfo(m_path).lastModified();
     // The picture is there only as long as its thumb and the list are.
-    const auto show = [this, wanted = std::weak_ptr(m_picture), ratio](const QImage& image) {
+    const auto show = [this, wanted = std::weak_ptr(m_picture), ratio](const QImage& image, const QDateTime& fileTime) {
         if (const auto picture = wanted.lock()) {
+            m_fileTime = fileTime;
             *picture = QPixmap::fromImage(image);
             picture->setDevicePixelRatio(ratio);
             m_isUnreadable = image.isNull();

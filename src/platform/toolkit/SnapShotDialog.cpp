@@ -1,7 +1,8 @@
 #include "platform/toolkit/SnapShotDialog.h"
 
+#include "platform/toolkit/PictureFile.h"
+
 #include <QFileInfo>
-#include <QImageReader>
 #include <QPainter>
 #include <QToolButton>
 
@@ -13,9 +14,7 @@ public:
 
     void SetFile(const QString& path)
     {
-        QImageReader reader(path);
-        reader.setAutoTransform(true);
-        m_picture = reader.read();
+        m_picture = DecodePicture(ReadPlainFile(path));
         m_fitted = {};
         update();
     }
