@@ -1,13 +1,16 @@
 #include "ui/FileExplorers/CopyFileThread.h"
 
+#include "platform/rivet/Ending.h"
 #include "platform/rivet/WholeFile.h"
 
 #include <QDateTime>
 #include <QFileInfo>
 
 #include <filesystem>
+#include <unistd.h>
 
 static constexpr qint64 ChunkSize = 1024 * 1024;
+static constexpr qint64 MostUnwritten = 32 * ChunkSize; // what the exit may have to wait for
 
 // Also under another name, or through a link.
 static bool IsSameFile(const QString& one, const QString& other)
@@ -25,8 +28,10 @@ static bool CopyWhole(const QString& source, const QString& target)
     return Rivet::WriteWholeFile(target, [&from](QFileDevice& to) {
         QByteArray chunk(ChunkSize, Qt::Uninitialized);
         while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
-            if (size < 0 || to.write(chunk.data(), size) != size)
+            if (size < 0 || to.write(chunk.data(), size) != size || Rivet::IsEnding())
                 return false;
+            if (to.pos() % MostUnwritten == 0)
+                ::fdatasync(to.handle());
         }
         // The time is set last: a later write would change it again.
         return to.flush() && to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);

@@ -18,7 +18,7 @@ public:
     qsizetype GetCopiedCount() const { return m_copied; }
 
 public slots:
-    // The file that is being copied is finished; those after it count as failed.
+    // The file that is being copied is finished, unless the program ends; those after it count as failed.
     void OnStopCopyFileThread() { m_bStop = true; }
 
 signals:

@@ -51,18 +51,30 @@ bool CSaveAs::SaveFilesAs(const QStringList& files) const
     return Copy(files, targets) > 0;
 }
 
+QStringList CSaveAs::GetEndings() const
+{
+    return m_isPicture ? QStringList{"png", "jpg", "jpeg", "bmp"} : QStringList{"mp4"};
+}
+
+// What follows the last dot of "Theft 26.12.2026" is none.
+QString CSaveAs::WithEnding(const QString& name) const
+{
+    const bool hasEnding = GetEndings().contains(QFileInfo(name).suffix(), Qt::CaseInsensitive);
+    return hasEnding ? name : name + (m_isPicture ? ".jpg" : ".mp4");
+}
+
 QStringList CSaveAs::ChooseSaveTargets(const QStringList& sources) const
 {
     if (sources.isEmpty())
         return {};
     if (sources.size() == 1) {
         const QString filter =
-            m_isPicture ? tr("Image Files") + " (*.png *.jpg *.jpeg *.bmp)" : tr("Video Files") + " (*.mp4)";
+            (m_isPicture ? tr("Image Files") : tr("Video Files")) + " (*." + GetEndings().join(" *.") + ')';
         const QString name = QFileDialog::getSaveFileName(
             m_parent, tr("Save as"), sources.first(), filter, nullptr, QFileDialog::DontConfirmOverwrite);
         if (name.isEmpty())
             return {};
-        return {QFileInfo(name).suffix().isEmpty() ? name + (m_isPicture ? ".jpg" : ".mp4") : name};
+        return {WithEnding(name)};
     }
     const QString folder =
         QFileDialog::getExistingDirectory(m_parent, tr("Save as"), QFileInfo(sources.first()).absolutePath());

@@ -16,6 +16,8 @@ public:
     bool SaveFilesAs(const QStringList& files) const;
 
 private:
+    QStringList GetEndings() const;
+    QString WithEnding(const QString& name) const;
     QStringList ChooseSaveTargets(const QStringList& sources) const; // none when the operator cancels
     qsizetype Copy(const QStringList& sources, const QStringList& targets) const; // how many were saved
     void OnSaveAsFinished(bool ok, const QStringList& failed) const;
