@@ -8,11 +8,13 @@ bool CLocalDataManager::Init()
     m_localLog = std::make_unique<CLocalLog>();
     const bool started = m_localLog->Start();
     m_localLog->DeleteExpiredLogs();
+    m_interruptedClips = std::make_unique<CInterruptedClips>();
     return started;
 }
 
 void CLocalDataManager::Uninit()
 {
+    m_interruptedClips.reset();
     if (m_localLog)
         m_localLog->Stop();
     m_localLog.reset();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "logical/Local/InterruptedClips.h"
 #include "logical/Local/LocalFile.h"
 #include "logical/Local/LocalLog.h"
 #include "platform/rivet/Singleton.h"
@@ -21,6 +22,7 @@ public:
 private:
     std::unique_ptr<CLocalFile> m_localFile;
     std::unique_ptr<CLocalLog> m_localLog;
+    std::unique_ptr<CInterruptedClips> m_interruptedClips;
 };
 
 } // namespace sentrel

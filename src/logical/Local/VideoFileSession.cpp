@@ -51,6 +51,17 @@ std::vector<VideoFileStruct> QueryByCamerasAndTime(
     return files;
 }
 
+std::vector<VideoFileStruct> QueryWithoutEnd(std::int64_t before)
+{
+    Sqlite3DO::CSQLite3Recordset row;
+    LocalDatabase().Execute(
+        "SELECT * FROM VideoFile WHERE EndTime < BeginTime AND OccurTime < ?", row, {TimeT2StrDatetime(before)});
+    std::vector<VideoFileStruct> files;
+    for (; !row.IsEOF(); row.MoveNext())
+        files.push_back(ReadRow(row));
+    return files;
+}
+
 int Insert(const VideoFileStruct& file)
 {
     return InsertIntoLocalTable("INSERT INTO VideoFile (CameraID, FileName, FilePath, PicturePath, OccurTime,"
