@@ -6,6 +6,8 @@
 // A program of its own, because Qt Multimedia waits without limit for a sound server that hangs, and never again finds
 // one that has been away for some seconds. A process can be killed, and the next one begins afresh.
 
+#include "platform/media/SpeakerExit.h"
+
 #include <QAudioSink>
 #include <QCoreApplication>
 #include <QFileInfo>
@@ -29,11 +31,11 @@
 }
 
 // The client logs the reason.
-[[noreturn]] static void Fail(const char* reason)
+[[noreturn]] static void Fail(media::SpeakerExit code, const char* reason)
 {
     std::puts(reason);
     std::fflush(stdout);
-    std::_Exit(EXIT_FAILURE);
+    std::_Exit(code);
 }
 
 // The client does not start a file again while it plays, so a process that is stuck has to go by itself.
@@ -48,7 +50,7 @@ static QAudioDevice FindSpeaker()
 {
     const QAudioDevice speaker = QMediaDevices::defaultAudioOutput();
     if (speaker.isNull())
-        Fail("No speaker was found.");
+        Fail(media::NoSpeaker, "No speaker was found.");
     return speaker;
 }
 
@@ -59,7 +61,7 @@ static int PlayFile(const QFileInfo& file)
     QSoundEffect sound(FindSpeaker());
     QObject::connect(&sound, &QSoundEffect::statusChanged, [&sound] {
         if (sound.status() == QSoundEffect::Error)
-            Fail("The file cannot be played.");
+            Fail(media::NotPlayable, "The file cannot be played.");
     });
     QObject::connect(&sound, &QSoundEffect::playingChanged, [&sound] {
         if (!sound.isPlaying())
@@ -89,7 +91,7 @@ static int PlayStream(int sampleRate)
         if (size <= 0)
             End();
         if (!output || sink.state() == QAudio::StoppedState)
-            Fail("The speaker is lost.");
+            Fail(media::SpeakerLost, "The speaker is lost.");
         output->write(bytes.data(), size);
     });
     return QCoreApplication::exec();

@@ -47,6 +47,7 @@ class ClipPlayerTest : public QObject {
         return Read(recorder.TakeEvents().back().path);
     }
 
+    const fixtures::CSilentSpeaker m_speaker;
     const QString m_foreign = Path("foreign.mp4");
 
 private slots:
@@ -159,6 +160,28 @@ private slots:
         Sonvix::CPlayLocalFile player;
         for (const QString& path : {Path("missing.mp4"), Path("pipe.mp4"), Path(""), "concat:" + m_foreign})
             QVERIFY2(!player.StartPlay(path.toStdString(), nullptr), qPrintable(path));
+    }
+
+    void LongGapsAndTheYear2041KeepTheirTimes()
+    {
+        constexpr media::Time Begin = 2'250'000'000'000;
+        media::CRecorder recorder;
+        QImage picture(64, 48, QImage::Format_RGB32);
+        picture.fill(Qt::red);
+        recorder.Start(Path("gaps"), "Gaps", {}, false);
+        for (const media::Time second : {0, 59, 119, 137'000})
+            recorder.AddPicture({picture, Begin + second * media::Second}, false);
+        recorder.Stop();
+        QList<media::Time> times;
+        for (const media::ClipEvent& event : recorder.TakeEvents()) {
+            if (event.kind != media::ClipEvent::FileClosed)
+                continue;
+            const auto clip = Sonvix::OpenClip(event.path.toStdString());
+            QVERIFY(clip);
+            times << (clip->GetFirstPicture().time - Begin) / media::Second
+                  << (clip->GetLastPictureTime() - Begin) / media::Second;
+        }
+        QCOMPARE(times, QList<media::Time>({0, 59, 119, 119, 137'000, 137'000}));
     }
 
     void PlaysOurClipUpToWhereThePowerWent()

@@ -1,25 +1,14 @@
+#include "fixtures/FreeSpace.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "logical/Entity/SMSManager.h"
 #include "media/Video.h"
 #include "platform/livora/FishEyePTZCtrlStream.h"
 #include "platform/livora/PreviewStreamCycle.h"
-
-#include <dlfcn.h>
-#include <sys/statvfs.h>
+#include "platform/media/Recorder.h"
 
 using fixtures::Site;
 using Livora::CBasePreview;
-
-static std::atomic<bool> diskIsNearlyFull = false;
-
-// Stands in for the system's function in this program.
-extern "C" int statvfs(const char* path, struct statvfs* disk) noexcept
-{
-    const int result = reinterpret_cast<decltype(&::statvfs)>(dlsym(RTLD_NEXT, "statvfs"))(path, disk);
-    if (result == 0 && diskIsNearlyFull)
-        disk->f_bavail = 63 * 1024 * 1024 / disk->f_frsize;
-    return result;
-}
 
 class PreviewTest : public QObject {
     Q_OBJECT
@@ -101,6 +90,11 @@ private slots:
         QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::CameraStream));
         QCOMPARE(tile.notices.Until(12), (Types{0, 12}));
         QVERIFY(fixtures::SiteCalls("OpenStream").value(0).endsWith("1 1 - ok protocol 1 through 10.0.0.9:554"));
+        tile.window->resize(704, 576);
+        QVERIFY(tile.preview.SetStreamType(CBasePreview::CameraStream));
+        unsigned width = 0, height = 0;
+        QVERIFY(WaitFor([&] { return tile.preview.GetPictureSize(width, height) && width == 704; }));
+        tile.notices.Until(12);
 
         Site("refuse Gate 7 call=OpenStream");
         QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
@@ -142,7 +136,7 @@ private slots:
         Tile tile;
         QVERIFY(tile.Show(m_dome));
         QVERIFY(tile.preview.StartRecord() && tile.preview.OpenSound());
-        QCOMPARE(tile.notices.Take(), (Types{2, 9}));
+        QCOMPARE(tile.notices.Take(), (Types{2, 15, 9}));
 
         Site(away);
         QCOMPARE(tile.notices.Until(notice), Types{notice});
@@ -170,6 +164,10 @@ private slots:
         QVERIFY(tile.preview.StartRecord() && tile.preview.StopRecord());
         QCOMPARE(tile.notices.Take(), (Types{2, 3}));
         QCOMPARE(VideoSite::Saved(), QStringList()); // a clip without pictures leaves no file
+        Site("offline Gate 3");
+        QCOMPARE(tile.notices.Until(7), Types{7});
+        Site("online Gate 3");
+        QCOMPARE(tile.notices.Until(13), Types{13});
 
         safe.SetKey("abc");
         QCOMPARE(tile.notices.Until(12), Types{12});
@@ -177,6 +175,17 @@ private slots:
         QCOMPARE(tile.notices.Until(8), Types{8});
         QCOMPARE(VideoSite::CountStreams(), 0);
         QVERIFY(tile.preview.StopPreview() && VideoSite::NothingIsLeft());
+    }
+
+    void ClosesTheSoundWithoutASpeaker()
+    {
+        const QByteArray speaker = qgetenv("PULSE_SERVER");
+        qputenv("PULSE_SERVER", "unix:/none");
+        const auto restore = qScopeGuard([&] { qputenv("PULSE_SERVER", speaker); });
+        Tile tile;
+        QVERIFY(tile.Show(m_dome) && tile.preview.OpenSound());
+        QCOMPARE(tile.notices.Until(16), (Types{9, 10, 16}));
+        QVERIFY(!tile.preview.IsOpenSound());
     }
 
     void OutlivesItsWindowAndDoesNotWaitForASlowDevice()
@@ -206,10 +215,10 @@ private slots:
         QCOMPARE(QImage(QString::fromStdString(tile.preview.GetLastSnapshotPath()), "BMP").size(), QSize(704, 576));
 
         {
-            const FullDisk full(1000);
+            const fixtures::CFullDisk full;
             QVERIFY(!tile.preview.Snapshot());
         }
-        QCOMPARE(LastError().Code, 601);
+        QCOMPARE(LastError().Code, 605);
         QCOMPARE(VideoSite::Saved(), names);
         VideoSite::Options().SetVideoSavedPath(VideoSite::Folder().filePath(names[0]).toStdString());
         QVERIFY(!tile.preview.StartRecord() && !tile.preview.IsRecord());
@@ -249,10 +258,13 @@ private slots:
         Tile tile;
         QVERIFY(tile.Show(m_dome) && tile.preview.StartRecord() && RecordFragments(1));
         {
-            const FullDisk full(rlim_t(ClipBytes()) + (foreseen ? 60'000'000 : 1000));
-            diskIsNearlyFull = foreseen;
-            const auto roomAgain = qScopeGuard([] { diskIsNearlyFull = false; });
-            QCOMPARE(tile.notices.Until(4), (Types{2, 5, 3, 4}));
+            std::optional<fixtures::CFreeSpace> littleRoom;
+            std::optional<fixtures::CFullDisk> noRoom;
+            if (foreseen)
+                littleRoom.emplace(media::CRecorder::LeastFreeBytes - 1);
+            else
+                noRoom.emplace();
+            QCOMPARE(tile.notices.Until(4), (Types{2, 15, 5, 3, 4}));
         }
         QVERIFY(tile.preview.IsPreview() && !tile.preview.IsRecord());
         const Probe clip(QString::fromStdString(tile.notices.Last(4).text));

@@ -1,24 +1,16 @@
+#include "fixtures/SilentSpeaker.h"
 #include "fixtures/TestMain.h"
 #include "platform/media/SoundFile.h"
 #include "platform/media/SoundStream.h"
 
-#include <QDir>
-#include <QLocalServer>
 #include <QLocalSocket>
 
 using namespace media;
 
-// Against a sound server that takes every caller and never answers.
 class SoundTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase()
-    {
-        QVERIFY(m_server.listen(QDir::homePath() + "/sound"));
-        qputenv("PULSE_SERVER", "unix:" + m_server.fullServerName().toLocal8Bit());
-    }
-
     void PlayerIsNotHeldUp()
     {
         std::optional<CSoundStream> stream(std::in_place);
@@ -61,7 +53,7 @@ private slots:
 
 private:
     static constexpr int Patience = 20'000; // less than the sound library's own
-    QLocalServer m_server;
+    fixtures::CSilentSpeaker m_server;
 };
 
 SENTREL_TEST_MAIN(SoundTest)

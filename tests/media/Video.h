@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fixtures/Databases.h"
+#include "fixtures/SilentSpeaker.h"
 #include "fixtures/SimulatedSite.h"
 #include "logical/InitLogical/InitLogical.h"
 #include "logical/System/SystemManager.h"
@@ -17,10 +18,8 @@
 #include <QTest>
 
 #include <atomic>
-#include <csignal>
 #include <deque>
 #include <semaphore>
-#include <sys/resource.h>
 
 template <class Condition> [[nodiscard]] bool WaitFor(Condition condition)
 {
@@ -148,6 +147,9 @@ public:
         Options().SetSnapshotPicType(0);
         Options().SetEnableAutoChangeStreamType(false);
     }
+
+private:
+    const fixtures::CSilentSpeaker m_speaker;
 };
 
 // Collects notices; declare it before what it observes.
@@ -274,22 +276,6 @@ struct Probe {
     int pictures = 0;
     double seconds = 0;
     double soundSeconds = 0;
-};
-
-// While it lives, no file of this process grows beyond that size.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t bytes)
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_before);
-        const rlimit limit{bytes, m_before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
-
-private:
-    rlimit m_before{};
 };
 
 inline Rivet::Error::ErrorCode LastError()

@@ -39,6 +39,7 @@ public:
         SoundEnabled = 27, // the controller's own; never from a notice
         FirstPicture = 28,
         Snapshot = 29,
+        SoundFailed = 30,
     };
 
     CPlaybackRemoteEvent() = default;

@@ -25,10 +25,14 @@ static QString GetCreateTime(const std::string& path)
     return QString::fromStdString(Rivet::TimeUtil::TimeT2StrDatetime(row.OccurTime));
 }
 
-void CSnapshotSharing::Print(const std::string& cameraName, const std::string& path, QWidget* parent)
+void CSnapshotSharing::Print(const sentrel::CameraStruct& camera, const std::string& path, QWidget* parent)
 {
-    auto* dialog = new CPrintCaptureDialog(parent);
-    dialog->SetName(QString::fromStdString(cameraName));
+    const auto mayWriteFile = [camera, guard = QPointer(parent)] {
+        return Modexa::Controller().CheckCameraOperRight(
+            sentrel::Permission::BackupLocalSnapshot, camera.CameraID, camera.CameraName, guard, Modexa::ShowNotice);
+    };
+    auto* dialog = new CPrintCaptureDialog(mayWriteFile, parent);
+    dialog->SetName(QString::fromStdString(camera.CameraName));
     dialog->SetPixmapPath(QString::fromStdString(path));
     dialog->SetTime(GetCreateTime(path));
     dialog->LoadPrint();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QCoreApplication>
+#include "api/DeviceStructs.h"
 
-#include <string>
+#include <QCoreApplication>
 
 class QWidget;
 
@@ -15,7 +15,8 @@ class CSnapshotSharing {
 public:
     enum class FirstLine { CameraName, CreateTime };
 
-    static void Print(const std::string& cameraName, const std::string& path, QWidget* parent);
+    // Into a file only with the right to copy snapshots of this camera.
+    static void Print(const sentrel::CameraStruct& camera, const std::string& path, QWidget* parent);
     // The caller has checked the right to send. False: the file is too large, or the operator sets up no e-mail.
     static bool Email(const std::string& cameraName, const std::string& path, FirstLine first, QWidget* parent);
 };

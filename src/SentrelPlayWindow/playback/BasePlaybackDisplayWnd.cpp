@@ -229,7 +229,7 @@ void CBasePlaybackDisplayWnd::GetVCATimeCfg(
 void CBasePlaybackDisplayWnd::PrintSnapshot(CBaseCameraPlaybackController& controller)
 {
     if (controller.Snapshot())
-        CSnapshotSharing::Print(controller.GetCameraStruct().CameraName, controller.GetLastSnapshotPath(), this);
+        CSnapshotSharing::Print(controller.GetCameraStruct(), controller.GetLastSnapshotPath(), this);
 }
 
 void CBasePlaybackDisplayWnd::EmailSnapshot(CBaseCameraPlaybackController& controller)

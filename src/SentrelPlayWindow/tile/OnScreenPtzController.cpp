@@ -110,10 +110,12 @@ bool COnScreenPtzController::MouseMove(const QPoint& point, QCursor* cursor)
         return false;
     const Panel::PtzControlType before = m_zone;
     UpdateCursor(point, cursor);
-    if (m_box)
+    if (m_box) {
         m_box->setP2(Clamp(point));
-    else if (m_isDirectionPressed && m_zone != before)
-        emit SignalOnScreenPtzCtrl(m_zone, false);
+    } else if (m_isDirectionPressed && m_zone != before) {
+        const bool isCentre = m_zone == Panel::AutoPan; // that begins with a press only, since it goes on
+        emit SignalOnScreenPtzCtrl(isCentre ? AnyDirection : m_zone, isCentre);
+    }
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
+#include "platform/modexa/UserChanges.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewEventTip.h"
 #include "SentrelPlayWindow/playback/InstantPlaybackDisplayWnd.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
@@ -126,6 +127,7 @@ void CStreamPlayWindow::ConnectLiveView()
     connect(Controller().GetEncodeGroupMgrModel(), &QAbstractItemModel::rowsAboutToBeRemoved, this,
         &Tile::OnCameraRowsGoing);
     m_rightsTimer.callOnTimeout(this, &Tile::CheckRights);
+    connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &Tile::CheckRights);
 }
 
 void CStreamPlayWindow::ConnectPlayback()

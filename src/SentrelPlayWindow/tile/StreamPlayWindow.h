@@ -35,6 +35,8 @@ public:
     void ClearPlugins(); // before the strategies are deleted
 
     bool StartPreview(int cameraId, int streamType);
+    // Livora::CBasePreview::CameraStream chooses anew by the tile's present size, where the options say so.
+    void SetStreamType(int streamType) { m_controller->SetStreamType(streamType); }
     void StopPreview(bool rememberCamera);
     bool IsPreview() const { return m_controller->IsPreview(); }
     bool IsPreviewActive() const { return IsPreview() && !m_controller->IsReconnecting(); }

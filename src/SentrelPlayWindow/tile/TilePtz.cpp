@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/tile/TilePtz.h"
 
 #include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
+#include "SentrelPlayWindow/ptz/PTZHeadState.h"
 
 static constexpr std::chrono::milliseconds NudgeTime(100);
 
@@ -25,8 +26,10 @@ bool CTilePtz::MayControl(bool quietly) const
 
 void CTilePtz::PtzControl(CPTZControlWnd::PtzControlType type, bool stop)
 {
-    const bool isContinuous = CPTZControlWnd::IsContinuous(type);
-    if (!MayControl(stop && isContinuous))
+    const bool isContinuous = CPTZControlWnd::IsContinuous(type), isEnd = stop && isContinuous;
+    if (isEnd && !m_isMoving && !CPTZHeadState(m_controller.GetPreviewCamera()).IsAutoPanOn())
+        return; // a camera that cannot turn would refuse it
+    if (!MayControl(isEnd))
         return StopMoves();
     if (m_panel->DoPtzControl(type, stop, -1, -1) && isContinuous && !stop)
         m_isMoving = true;

@@ -29,7 +29,8 @@ int CBasePreview::DeviceStreamType(StreamType type) const
     if (type != CameraStream)
         return type;
     const sentrel::ISystemConfig* options = media::GetOptions();
-    return m_smallWindow && options && options->GetEnableAutoChangeStreamType() ? SubStream : m_camera->GetStreamType();
+    return FitsSubStream(m_window) && options && options->GetEnableAutoChangeStreamType() ? SubStream
+                                                                                          : m_camera->GetStreamType();
 }
 
 bool CBasePreview::StartPreview(QWidget* window, StreamType type)
@@ -41,15 +42,19 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
     if (m_nextCamera->GetUserID() == -1)
         return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     m_camera = m_nextCamera;
-    m_smallWindow = FitsSubStream(window);
+    m_window = window;
     auto stream = std::make_shared<media::CCameraStream>(*m_camera, DeviceStreamType(type));
     m_stream = stream;
-    m_lost = m_toldEncrypted = false;
+    m_trouble = Trouble::None;
     m_player = std::make_unique<CPlayer>(stream, window, GetPort(), std::nullopt);
     QObject::connect(
         m_player.get(), &CPlayer::SignalShown, [this](media::Time, bool announced) { OnShown(announced); });
     QObject::connect(m_player.get(), &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
     QObject::connect(m_player.get(), &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
+    QObject::connect(m_player.get(), &CPlayer::SignalSoundFailed, [this] {
+        if (CloseSound())
+            Tell(PreviewState::SoundFailed);
+    });
     Tell(PreviewState::Started);
     return true;
 }
@@ -124,7 +129,7 @@ bool CBasePreview::CloseSound()
 
 void CBasePreview::OnShown(bool announced)
 {
-    if (std::exchange(m_lost, false))
+    if (std::exchange(m_trouble, Trouble::None) == Trouble::Lost)
         Tell(PreviewState::StreamBack);
     if (announced)
         Tell(PreviewState::FirstPicture);
@@ -135,15 +140,17 @@ void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
     if (const auto stream = m_stream.lock(); stream && !stream->WasOpened()) {
         Tell(PreviewState::Refused, {}, error);
         StopPreview();
-    } else if (error == media::DeviceError(TALV_ERROR_STREAM_KEY)) {
-        if (!std::exchange(m_toldEncrypted, true))
-            Tell(PreviewState::Encrypted, {}, error);
-    } else if (!std::exchange(m_lost, true)) {
-        RIVET_LOG(Error, "[Livora]", "The live picture of %s is lost, error: %d, %d", m_camera->GetName().c_str(),
-            error.Module, error.Code);
-        const bool sessionEnded = error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
-        Tell(sessionEnded ? PreviewState::SessionEnded : PreviewState::StreamLost, {}, error);
+        return;
     }
+    const Trouble trouble = error == media::DeviceError(TALV_ERROR_STREAM_KEY) ? Trouble::NoKey : Trouble::Lost;
+    if (std::exchange(m_trouble, trouble) == trouble)
+        return;
+    if (trouble == Trouble::NoKey)
+        return Tell(PreviewState::Encrypted, {}, error);
+    RIVET_LOG(Error, "[Livora]", "The live picture of %s is lost, error: %d, %d", m_camera->GetName().c_str(),
+        error.Module, error.Code);
+    const bool sessionEnded = error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
+    Tell(sessionEnded ? PreviewState::SessionEnded : PreviewState::StreamLost, {}, error);
 }
 
 void CBasePreview::OnClip(const media::ClipEvent& event)
@@ -153,7 +160,7 @@ void CBasePreview::OnClip(const media::ClipEvent& event)
         m_lastRecordPath.clear();
         return Tell(PreviewState::RecordStarted);
     case media::ClipEvent::FileBegun:
-        return;
+        return Tell(PreviewState::FileBegun, event.path.toStdString());
     case media::ClipEvent::DiskFull:
         return Tell(PreviewState::DiskFull);
     case media::ClipEvent::Stopped:

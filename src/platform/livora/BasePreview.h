@@ -6,6 +6,9 @@
 #include "platform/media/BasePlayer.h"
 #include "platform/rivet/Error.h"
 
+#include <QPointer>
+#include <QWidget>
+
 namespace media {
 class CCameraStream;
 struct ClipEvent;
@@ -65,9 +68,8 @@ private:
     sentrel::ICamera* m_camera = nullptr; // the one that is shown
     std::weak_ptr<media::CCameraStream> m_stream;
     std::string m_lastRecordPath;
-    bool m_smallWindow = false;
-    bool m_lost = false;
-    bool m_toldEncrypted = false;
+    QPointer<QWidget> m_window;
+    enum class Trouble { None, NoKey, Lost } m_trouble = Trouble::None; // the last that was told
 };
 
 using StreamType = CBasePreview::StreamType;

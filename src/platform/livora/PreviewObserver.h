@@ -20,8 +20,10 @@ struct PreviewState {
         SoundOpened = 9,
         SoundClosed = 10,
         FirstPicture = 12, // after a start, a loss or a change of the stream type, or one of another size
-        Encrypted = 13, // the camera's key does not open the stream; once for each start
+        Encrypted = 13, // the camera's key does not open the stream; once for each start and each return
         Refused = 14, // the device has not opened the stream; with the error. Stopped follows
+        FileBegun = 15, // a recorded file has its first picture; the text is its path
+        SoundFailed = 16, // there is no speaker; after SoundClosed
     };
 
     int type = Stopped;

@@ -55,6 +55,19 @@ QString MakeFilePath(const QString& folder, const std::string& cameraName, const
     return path;
 }
 
+int GetKilobytes(const std::string& path)
+{
+    return int((QFileInfo(QString::fromStdString(path)).size() + 1023) / 1024);
+}
+
+bool RemoveEmptyClip(const std::string& path)
+{
+    constexpr qint64 LargestHead = 64 * 1024;
+    QFile file(QString::fromStdString(path));
+    return file.open(QIODevice::ReadOnly) && file.size() <= LargestHead && !file.readAll().contains("mdat")
+        && file.remove();
+}
+
 bool SavePicture(const QImage& picture, const QString& path, PictureFormat format)
 {
     constexpr int JpegQuality = 90;

@@ -16,6 +16,10 @@ QString ClipFolder();
 // "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Makes the folder; empty when that fails.
 QString MakeFilePath(const QString& folder, const std::string& cameraName, const QString& extension);
 
+int GetKilobytes(const std::string& path);
+// False when the clip holds a picture, or may hold one: it may be damaged, or unreadable for a moment.
+bool RemoveEmptyClip(const std::string& path);
+
 // The file is whole or not there.
 bool SavePicture(const QImage& picture, const QString& path, PictureFormat format);
 // Into the folder and in the format of the options. The path, empty on failure. GUI thread.

@@ -76,8 +76,12 @@ bool CPlayer::OpenSound()
 {
     if (!CSpeakerProcess::IsInstalled())
         return false;
-    if (!m_sound)
+    if (!m_sound) {
         m_sound.emplace();
+        // Queued, since the sound is closed then.
+        connect(&m_sound->GetSpeaker(), &CSpeakerProcess::SignalFailed, this, &CPlayer::SignalSoundFailed,
+            Qt::QueuedConnection);
+    }
     m_engine->SetListening(true);
     return true;
 }

@@ -54,6 +54,7 @@ signals:
     void SignalShown(media::Time time, bool announced);
     void SignalFailed(Rivet::Error::ErrorCode error); // once for each reason
     void SignalEnded();
+    void SignalSoundFailed(); // there is no speaker; the receiver closes the sound
     void SignalClip(const media::ClipEvent& event); // its receivers leave the player alive
 
 private:

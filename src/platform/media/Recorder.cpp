@@ -78,7 +78,7 @@ bool CRecorder::Write(const Picture& picture, bool withSound)
         const bool fits = picture.image.size() == m_first.image.size();
         if (fits && picture.time == m_last)
             return true;
-        if (!fits || picture.time < m_last) {
+        if (!fits || picture.time < m_last || picture.time - m_last >= LeastGap) {
             CloseFile();
             if (!OpenFile())
                 return false;

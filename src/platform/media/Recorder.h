@@ -28,12 +28,15 @@ struct ClipEvent {
     Time end = 0; // of the last picture
 };
 
-// One recording, in as many files as it takes: a picture of another size, or of an earlier time, begins a new one.
-// For any thread.
+// One recording, in as many files as it takes: a picture of another size, of an earlier time, or after a long gap
+// begins a new one. For any thread.
 class CRecorder {
 public:
     // With less room the recording ends by itself, while the clip can still be closed and listed.
     static constexpr qint64 LeastFreeBytes = 64 * 1024 * 1024;
+
+    // Players keep the last picture through a gap, and one of more than 37 hours is too long for the file format.
+    static constexpr Time LeastGap = 60 * Second;
 
     CRecorder();
     ~CRecorder();

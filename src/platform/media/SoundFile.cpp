@@ -26,6 +26,11 @@ std::map<QString, Sound> sounds; // by their files
 
 void PlaySoundFile(const QString& path)
 {
+    PlaySoundFile(path, nullptr, {});
+}
+
+void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit)>& failed)
+{
     if (path.isEmpty())
         return;
     if (sounds.empty())
@@ -35,8 +40,11 @@ void PlaySoundFile(const QString& path)
         return;
     sound.pause.setRemainingTime(Pause);
     RIVET_LOG(Info, "[Sound]", "Play %s", qUtf8Printable(path));
-    if (!sound.speaker || sound.speaker->state() == QProcess::NotRunning)
-        sound.speaker.emplace(QStringList{"file", path});
+    if (sound.speaker && sound.speaker->state() != QProcess::NotRunning)
+        return;
+    sound.speaker.emplace(QStringList{"file", path});
+    if (listener)
+        QObject::connect(&*sound.speaker, &CSpeakerProcess::SignalFailed, listener, failed);
 }
 
 } // namespace media

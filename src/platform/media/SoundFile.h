@@ -1,11 +1,19 @@
 #pragma once
 
+#include "platform/media/SpeakerExit.h"
+
 #include <QString>
+
+#include <functional>
+
+class QObject;
 
 namespace media {
 
-// Plays a .wav file once and returns at once. A missing file or sound device is no error. GUI thread.
+// Plays a .wav file once and returns at once. GUI thread.
 // Sounds don't pile up: a file that is playing, or was asked for less than a second ago, is not started again.
 void PlaySoundFile(const QString& path);
+// Calls that later, as long as the listener lives, when the file was started and could not be heard.
+void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit reason)>& failed);
 
 } // namespace media

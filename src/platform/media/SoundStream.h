@@ -14,6 +14,9 @@ class CSoundStream {
 public:
     CSoundStream();
 
+    // Another one after each loss.
+    const CSpeakerProcess& GetSpeaker() const { return *m_speaker; }
+
     // Dropped while the speaker takes nothing. One that is lost is looked for again every few seconds.
     void Play(std::vector<std::int16_t> samples, std::uint16_t volume);
 

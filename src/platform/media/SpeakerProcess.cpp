@@ -19,14 +19,19 @@ CSpeakerProcess::CSpeakerProcess(const QStringList& arguments)
         RIVET_LOG(Error, "[Speaker]", "%s: %s", qUtf8Printable(what), qUtf8Printable(reason));
     };
     connect(this, &QProcess::errorOccurred, [this, log](ProcessError error) {
-        if (error == FailedToStart)
-            log(errorString());
+        if (error != FailedToStart)
+            return;
+        log(errorString());
+        emit SignalFailed(NoSpeaker);
     });
     connect(this, &QProcess::finished, [this, log](int code, ExitStatus status) {
-        if (status == CrashExit)
+        const bool isStuck = status == CrashExit;
+        if (isStuck)
             log("It was stuck, or has crashed.");
         else if (code != 0)
             log(readAllStandardOutput().trimmed());
+        if (isStuck || code == NoSpeaker || code == NotPlayable)
+            emit SignalFailed(isStuck ? NoSpeaker : SpeakerExit(code));
     });
     setStandardErrorFile(nullDevice());
     start(Program(), arguments);

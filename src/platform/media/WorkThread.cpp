@@ -18,7 +18,11 @@ struct CWorkThread::Registry {
     static Registry& Get()
     {
         static Registry* const registry = [] {
-            qAddPostRoutine(&CWorkThread::EndAll); // a thread that paints must not outlive the application
+            qAddPostRoutine([] { // a thread that paints must not outlive the application
+                EndAll();
+                if (!Get().hanging.empty()) // all is saved, and they would use what goes next
+                    std::_Exit(EXIT_SUCCESS);
+            });
             return new Registry;
         }();
         return *registry;
@@ -37,6 +41,7 @@ struct CWorkThread::Registry {
     std::mutex mutex;
     std::condition_variable changed;
     std::vector<std::shared_ptr<Entry>> entries;
+    std::vector<std::shared_ptr<Entry>> hanging; // in a read from a network folder that is away
 };
 
 CWorkThread::CWorkThread(Work work, std::chrono::milliseconds patience)
@@ -66,6 +71,8 @@ CWorkThread::~CWorkThread()
 
 void CWorkThread::EndAll()
 {
+    constexpr std::chrono::seconds LongestDeviceCall(40);
+    const auto end = std::chrono::steady_clock::now() + LongestDeviceCall;
     Registry& registry = Registry::Get();
     std::unique_lock lock(registry.mutex);
     while (!registry.entries.empty()) {
@@ -73,7 +80,11 @@ void CWorkThread::EndAll()
         lock.unlock();
         entry->stop.request_stop();
         lock.lock();
-        registry.changed.wait(lock, [&] { return entry->done; });
+        if (!registry.changed.wait_until(lock, end, [&] { return entry->done; })) {
+            entry->thread.detach();
+            registry.hanging.push_back(entry);
+            std::erase(registry.entries, entry);
+        }
         registry.JoinDone();
     }
 }

@@ -128,9 +128,16 @@ bool CClipTrack::Measure()
 
 std::optional<Time> CClipTrack::GetCreationTime() const
 {
-    const AVDictionaryEntry* entry = av_dict_get(m_format->metadata, "creation_time", nullptr, 0);
-    const QDateTime time = entry ? QDateTime::fromString(entry->value, Qt::ISODateWithMs) : QDateTime();
-    return time.isValid() && time.toMSecsSinceEpoch() > 0 ? std::optional(time.toMSecsSinceEpoch()) : std::nullopt;
+    const auto read = [this](const char* key) {
+        const AVDictionaryEntry* entry = av_dict_get(m_format->metadata, key, nullptr, 0);
+        const QDateTime time = entry ? QDateTime::fromString(entry->value, Qt::ISODateWithMs) : QDateTime();
+        return time.isValid() ? time.toMSecsSinceEpoch() : 0;
+    };
+    // The header counts seconds from 1904 in 32 bits, and begins anew in February 2040.
+    constexpr Time HeaderEnd = ((Time(1) << 32) - 2'082'844'800) * Second;
+    const Time date = read("date");
+    const Time created = date >= HeaderEnd ? date : read("creation_time");
+    return created > 0 ? std::optional(created) : std::nullopt;
 }
 
 bool CClipTrack::HasSound() const

@@ -124,6 +124,7 @@ bool CClipWriter::WriteHeader()
 {
     const QString created = QDateTime::fromSecsSinceEpoch(m_begin / Second, Qt::UTC).toString(Qt::ISODate);
     av_dict_set(&m_format->metadata, "creation_time", qPrintable(created), 0);
+    av_dict_set(&m_format->metadata, "date", qPrintable(created), 0); // the header's own time ends in 2040
     av_opt_set(m_format->priv_data, "movflags", "frag_keyframe+empty_moov+default_base_moof", 0);
     m_format->flush_packets = 1;
     if (avformat_write_header(m_format.get(), nullptr) < 0)

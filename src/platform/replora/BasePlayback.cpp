@@ -111,6 +111,10 @@ bool CBasePlayback::OpenPlayer(Mode mode, Time time)
     QObject::connect(player, &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
     QObject::connect(player, &CPlayer::SignalEnded, [this] { End(PlaybackState::Completed); });
     QObject::connect(player, &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
+    QObject::connect(player, &CPlayer::SignalSoundFailed, [this] {
+        CloseSound();
+        Tell(PlaybackState::SoundFailed);
+    });
     return true;
 }
 

@@ -27,6 +27,7 @@ struct PlaybackState {
         SoundClosed = 27,
         VolumeChanged = 28,
         FirstPicture = 29, // or one of another size
+        SoundFailed = 30, // there is no speaker; after SoundClosed
     };
 
     int type = 0;

@@ -33,6 +33,7 @@ public:
         NormalSpeed = 8,
         VolumeChanged = 10,
         EndOfClip = 12, // no stop: the receiver then calls StopPlay
+        SoundFailed = 13, // there is no speaker, and the sound is closed
     };
     virtual void UpdatePlayState(int state) = 0;
 };

@@ -1,7 +1,5 @@
 #include "platform/toolkit/PrintCaptureDialog.h"
 
-#include "platform/toolkit/PrintManager.h"
-
 #include <QLayout>
 #include <QPushButton>
 #include <QTextEdit>
@@ -12,7 +10,7 @@ namespace SentrelGUIToolkit {
 static constexpr QSize DialogSize(600, 616);
 static constexpr QSize LargestPicture(560, 460); // fits the dialog and a sheet of paper
 
-CPrintCaptureDialog::CPrintCaptureDialog(QWidget* parent)
+CPrintCaptureDialog::CPrintCaptureDialog(const CPrintManager::MayWriteFile& mayWriteFile, QWidget* parent)
     : CBaseDialog(parent, true)
     , m_page(new QTextEdit)
 {
@@ -26,7 +24,8 @@ CPrintCaptureDialog::CPrintCaptureDialog(QWidget* parent)
     m_page->setFocusPolicy(Qt::NoFocus);
     (new QVBoxLayout(GetSetUpUiWidget()))->addWidget(m_page);
     resize(DialogSize);
-    connect(this, &CBaseDialog::SignalClickedOKBtn, this, [this] { CPrintManager().Print(m_page); });
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this,
+        [this, mayWriteFile] { CPrintManager().Print(m_page, mayWriteFile); });
 }
 
 void CPrintCaptureDialog::LoadPrint()

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "platform/toolkit/BaseDialog.h"
-
-class QTextEdit;
+#include "platform/toolkit/PrintManager.h"
 
 namespace SentrelGUIToolkit {
 
@@ -11,7 +10,7 @@ class CPrintCaptureDialog : public CBaseDialog {
     Q_OBJECT
 
 public:
-    explicit CPrintCaptureDialog(QWidget* parent);
+    CPrintCaptureDialog(const CPrintManager::MayWriteFile& mayWriteFile, QWidget* parent);
 
     void SetName(const QString& camera) { m_camera = camera; }
     void SetPixmapPath(const QString& path) { m_path = path; }

@@ -12,12 +12,19 @@
 
 namespace SentrelGUIToolkit {
 
-void CPrintManager::Print(QTextEdit* text)
+void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)
 {
-    if (QPrinterInfo::availablePrinterNames().isEmpty())
-        return PrintToFile(text);
+    if (QPrinterInfo::availablePrinterNames().isEmpty()) {
+        if (mayWriteFile())
+            PrintToFile(text);
+        return;
+    }
     auto* preview = new QPrintPreviewDialog(text->window());
-    connect(preview, &QPrintPreviewDialog::paintRequested, text, [text](QPrinter* printer) { text->print(printer); });
+    connect(preview, &QPrintPreviewDialog::paintRequested, text, [text, mayWriteFile](QPrinter* printer) {
+        const bool isFile = !printer->outputFileName().isEmpty(); // the list of printers offers that too
+        if (!isFile || mayWriteFile())
+            text->print(printer);
+    });
     RunAndDelete(preview);
 }
 

@@ -2,6 +2,8 @@
 
 #include <QObject>
 
+#include <functional>
+
 class QTextEdit;
 
 namespace SentrelGUIToolkit {
@@ -12,8 +14,11 @@ class CPrintManager : public QObject {
 public:
     using QObject::QObject;
 
+    // Whether the operator may have the pages as a file, which anybody can copy. It tells him the refusal.
+    using MayWriteFile = std::function<bool()>;
+
     // Shows the pages with a choice of printers. Where there is no printer, it asks for a PDF file to write.
-    void Print(QTextEdit* text);
+    void Print(QTextEdit* text, const MayWriteFile& mayWriteFile);
 
 private:
     static void PrintToFile(QTextEdit* text);

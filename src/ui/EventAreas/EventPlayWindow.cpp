@@ -135,8 +135,10 @@ void CEventPlayWindow::OnUpdateLiveViewState(const CLiveViewEvent& event)
             Controller().WriteLiveViewLog(sentrel::OperationLogStruct::StopPreview, camera->GetCameraStruct());
         [[fallthrough]];
     case CLiveViewEvent::Started:
-    case CLiveViewEvent::StreamBack:
+    case CLiveViewEvent::FirstPicture:
         return m_tip->ClearTip();
+    case CLiveViewEvent::Encrypted:
+        return ShowTip(Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode()));
     case CLiveViewEvent::StreamLost:
     case CLiveViewEvent::SessionEnded:
         if (camera) {

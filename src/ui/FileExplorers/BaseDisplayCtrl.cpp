@@ -128,19 +128,20 @@ QStringList CBaseDisplayCtrl::PathsOf(const std::vector<File>& files)
 
 bool CBaseDisplayCtrl::MayBackUp(const std::vector<File>& files)
 {
-    return std::ranges::all_of(files, [this](const File& file) {
+    const bool may = std::ranges::all_of(files, [this](const File& file) {
         const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(file.CameraID);
         return Modexa::Controller().CheckCameraOperRight(
             m_kind.BackupRight, file.CameraID, camera ? camera->GetName() : std::string(), this, Modexa::ShowNotice);
     });
+    if (!may)
+        Refuse(m_kind.NoBackupRight);
+    return may;
 }
 
 void CBaseDisplayCtrl::SavePicture()
 {
     const std::vector<File> files = GetSelection();
-    if (!MayBackUp(files))
-        return Refuse(m_kind.NoBackupRight);
-    if (CSaveAs(this, m_kind.IsPicture).SaveFilesAs(PathsOf(files)))
+    if (MayBackUp(files) && CSaveAs(this, m_kind.IsPicture).SaveFilesAs(PathsOf(files)))
         Modexa::Controller().WriteOtherLog(m_kind.BackupLog);
 }
 

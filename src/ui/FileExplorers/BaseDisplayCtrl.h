@@ -79,6 +79,8 @@ protected:
 
     // In the order of the grid. When there is none, the operator has been told.
     std::vector<File> GetSelection();
+    // Whether the operator may have copies of them. A refusal has been told.
+    bool MayBackUp(const std::vector<File>& files);
     void Refuse(const QString& text);
     static sentrel::ILocalFile& Index();
     static QString TimeText(std::int64_t time);
@@ -86,7 +88,6 @@ protected:
 private:
     std::vector<File> FindUnder(const QModelIndex& source, const QDateTime& start, const QDateTime& stop) const;
     void FillPictureList(const std::vector<File>& files);
-    bool MayBackUp(const std::vector<File>& files);
     static QStringList PathsOf(const std::vector<File>& files);
     void OnSetPageInfo(unsigned int pages, unsigned int current);
     void OnLabelClicked();

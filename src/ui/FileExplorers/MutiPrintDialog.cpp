@@ -1,6 +1,6 @@
 #include "ui/FileExplorers/MutiPrintDialog.h"
 
-#include "platform/toolkit/PrintManager.h"
+#include "platform/toolkit/PictureFile.h"
 #include "ui_MutiPrintDialog.h"
 
 #include <QTextTable>
@@ -53,7 +53,9 @@ bool IsInDescription(const QTextCursor& cursor)
 
 } // namespace
 
-CMutiPrintDialog::CMutiPrintDialog(QWidget* parent)
+using namespace SentrelGUIToolkit;
+
+CMutiPrintDialog::CMutiPrintDialog(const CPrintManager::MayWriteFile& mayWriteFile, QWidget* parent)
     : CBaseDialog(parent, true)
 {
     Ui::MutiPrintClassUi form;
@@ -64,7 +66,8 @@ CMutiPrintDialog::CMutiPrintDialog(QWidget* parent)
     setFixedSize(DialogSize);
     SetConfirmBtnText(tr("Print"));
     SetConfirmBtnBehavior(false);
-    connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CMutiPrintDialog::OnPreview);
+    connect(this, &CBaseDialog::SignalClickedOKBtn, this,
+        [this, mayWriteFile] { CPrintManager().Print(m_pTextEdit, mayWriteFile); });
     connect(m_pTextEdit, &QTextEdit::cursorPositionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
     connect(m_pTextEdit, &QTextEdit::selectionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
 }
@@ -107,7 +110,8 @@ void CMutiPrintDialog::WriteCapture(QTextTable& table, int firstRow, const Captu
     picture.setWidth(PictureSize.width());
     picture.setHeight(PictureSize.height());
     picture.setVerticalAlignment(QTextCharFormat::AlignMiddle);
-    m_pTextEdit->document()->addResource(QTextDocument::ImageResource, picture.name(), QImage(capture.FilePath));
+    m_pTextEdit->document()->addResource(
+        QTextDocument::ImageResource, picture.name(), DecodePicture(ReadPlainFile(capture.FilePath)));
     value(PictureRow).insertImage(picture);
 }
 
@@ -117,9 +121,4 @@ void CMutiPrintDialog::OnCursorPositionChanged()
             ? Qt::TextEditorInteraction
             : Qt::TextSelectableByMouse | Qt::TextSelectableByKeyboard);
     m_pTextEdit->setAttribute(Qt::WA_InputMethodEnabled, !m_pTextEdit->isReadOnly());
-}
-
-void CMutiPrintDialog::OnPreview()
-{
-    SentrelGUIToolkit::CPrintManager().Print(m_pTextEdit);
 }

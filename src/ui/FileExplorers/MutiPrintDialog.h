@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/toolkit/BaseDialog.h"
+#include "platform/toolkit/PrintManager.h"
 
 class QTextEdit;
 class QTextTable;
@@ -16,7 +17,7 @@ class CMutiPrintDialog : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 
 public:
-    explicit CMutiPrintDialog(QWidget* parent);
+    CMutiPrintDialog(const SentrelGUIToolkit::CPrintManager::MayWriteFile& mayWriteFile, QWidget* parent);
 
     void SetPrintInfo(const QVector<CapturePrintStruct>& captures) { m_vecPrintInfo = captures; }
     void BuildDocument();
@@ -25,7 +26,6 @@ private:
     QString GetHeader() const;
     void WriteCapture(QTextTable& table, int firstRow, const CapturePrintStruct& capture);
     void OnCursorPositionChanged();
-    void OnPreview();
 
     QTextEdit* m_pTextEdit;
     QVector<CapturePrintStruct> m_vecPrintInfo;

@@ -61,19 +61,22 @@ void CSnapShotDisplayPicture::OnPrint()
     if (files.empty())
         return;
     QVector<CapturePrintStruct> captures;
+    std::vector<File> printed;
     QString missing;
     for (const File& file : files) {
         const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(file.CameraID);
         if (!camera)
             continue;
-        if (QFileInfo::exists(file.Path))
-            captures.append({QString::fromStdString(camera->GetName()), TimeText(file.OccurTime), file.Path});
-        else
+        if (!QFileInfo::exists(file.Path)) {
             missing += file.Name + ' ';
+            continue;
+        }
+        captures.append({QString::fromStdString(camera->GetName()), TimeText(file.OccurTime), file.Path});
+        printed.push_back(file);
     }
     if (!missing.isEmpty())
         Refuse(missing + tr("File does not exist."));
-    CMutiPrintDialog dialog(this);
+    CMutiPrintDialog dialog([this, printed] { return MayBackUp(printed); }, this);
     dialog.SetPrintInfo(captures);
     dialog.BuildDocument();
     dialog.exec();

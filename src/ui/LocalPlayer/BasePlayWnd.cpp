@@ -324,6 +324,9 @@ void CBasePlayWnd::OnStateChanged(int state)
         return ShowMotion(Motion::Playing);
     case VolumeChanged:
         return m_ui->m_pBtnVolumnCtrl->SetVolume(m_playLocalFile.GetVolume());
+    case SoundFailed:
+        ShowSound(false);
+        return Modexa::Notices().ShowFailure(tr("No speaker was found."), this);
     case EndOfClip:
         if (m_startingCameras.empty()) // else it is the end of the clip before
             OnStopPlay();

@@ -1,3 +1,4 @@
+#include "fixtures/FullDisk.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/modexa/SystemStatusMonitor.h"
@@ -13,9 +14,6 @@
 #include <QSignalSpy>
 #include <QTextEdit>
 #include <QToolButton>
-
-#include <csignal>
-#include <sys/resource.h>
 
 using namespace fixtures;
 using namespace sentrel;
@@ -207,12 +205,19 @@ void TileTest::EachActionAsksForItsRight()
     Drag(*m_left, {20, 20}, {90, 90});
     QVERIFY(TakeNotice().contains("not have the right"));
     QCOMPARE(SiteCalls("Ptz") + SiteCalls("SetDVRConfig") + SiteCalls("AddDVR") + Saved("*"), QStringList());
+
+    // Without a printer, a print is a copy of the file.
+    SignInWith(Dome, {Permission::Preview, Permission::Snapshot});
+    InDialog<SentrelGUIToolkit::CPrintCaptureDialog>(Confirm);
+    Entry(*m_left, Menu::PrintSnapshot).trigger();
+    QVERIFY(TakeNotice().contains("not have the right"));
 }
 
 void TileTest::ClipsThatCannotBeNamedAreKept()
 {
     QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
     AWAIT(QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size() > 4000);
+    QVERIFY(Clips(m_cameras[Yard]).at(0).EndTime < 0); // it is listed already, for the case of a kill
     m_left->StopRecord();
     QFile clip(QString::fromStdString(Clips(m_cameras[Yard]).at(0).FilePath));
     QVERIFY(clip.open(QIODevice::ReadOnly));
@@ -240,12 +245,7 @@ void TileTest::FullDiskEndsTheRecording()
     const auto clipSize = [] { return QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size(); };
     AWAIT(Shows(*m_left, "m_pLabRecordState") && clipSize() > 4000);
     {
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit before{};
-        getrlimit(RLIMIT_FSIZE, &before);
-        const auto restore = qScopeGuard([&] { setrlimit(RLIMIT_FSIZE, &before); });
-        const rlimit full{rlim_t(clipSize()) + 1000, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
+        const CFullDisk full;
         QVERIFY(AwaitNotice("not enough for recording"));
     }
     AWAIT(Saved("Yard_*_*_*.mp4").size() == 1); // so it could be played
@@ -311,7 +311,10 @@ void TileTest::EveryStateEndsCleanly()
     QCOMPARE(Saved("*.mp4"), QStringList(QString::fromStdString(clip.FileName)));
     QVERIFY(Saved("*.mp4")[0].contains(QRegularExpression(R"(Dome_\d{14}_\d{14}_\d+\.mp4$)")));
     QVERIFY(!QImage(QString::fromStdString(clip.PicturePath)).isNull());
-    Types rows = TypesOf(TakeOperationLog());
+    const std::vector<OperationLogStruct> log = TakeOperationLog();
+    const auto stop = std::ranges::find(log, int(OperationLogStruct::StopPreview), &OperationLogStruct::LogType);
+    QVERIFY(stop != log.end() && stop->DeviceName == "Gate" && !stop->GroupName.empty());
+    Types rows = TypesOf(log);
     rows.removeIf([](int type) { return type / 100 != 2; });
     std::ranges::sort(rows);
     QCOMPARE(rows, Types({201, 205, 206}));
@@ -350,6 +353,17 @@ void TileTest::KeyIsAskedFor()
     channel.SetStreamKey("wrong");
     QVERIFY(m_left->StartPreview(m_cameras[Safe], 0) && AwaitNotice(Controller().GetErrorInfoByCode(1, 3007)));
     QVERIFY(Shows(*m_left, "m_pLiveViewEventTip") && !m_left->Snapshot());
+    QVERIFY(m_left->StartRecord());
+    m_left->StopRecord();
+    QVERIFY(AwaitNotice("Safe Nothing has been recorded."));
+
+    // Once it is back, only the key is missing.
+    const QString reason = Find<QLabel>(*m_left, "m_pLiveViewEventTip").text();
+    Site("offline Gate 2");
+    AWAIT(!m_left->IsPreviewActive());
+    Site("online Gate 2");
+    AWAIT(m_left->IsPreviewActive());
+    QCOMPARE(Find<QLabel>(*m_left, "m_pLiveViewEventTip").text(), reason);
     channel.SetStreamKey("abc");
     QVERIFY(Show(*m_left, Safe) && !Shows(*m_left, "m_pLiveViewEventTip"));
 }
@@ -420,11 +434,14 @@ void TileTest::TurningAlwaysStops()
         QVERIFY2(!HeadShows("moving"), name);
     }
 
-    // Auto pan is meant to go on.
+    // Auto pan is meant to go on, and so begins only with a press in the centre.
     SignIn("root");
     TurnRight(*m_left);
     Move(*m_left, m_left->rect().center());
+    QVERIFY(!HeadShows("moving") && !HeadShows("auto-pan"));
     QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center());
+    QVERIFY(!HeadShows("auto-pan"));
+    QTest::mouseClick(m_left, Qt::LeftButton);
     QVERIFY(HeadShows("auto-pan"));
     QTest::mouseClick(m_left, Qt::LeftButton);
     QVERIFY(!HeadShows("auto-pan") && !HeadShows("moving"));
@@ -437,6 +454,14 @@ void TileTest::TurningAlwaysStops()
         QVERIFY(!HeadShows("auto-pan"));
         Entry(*m_left, Menu::WindowPtz).trigger();
     }
+
+    // Where nothing turned, nothing is stopped: this camera would refuse it.
+    QVERIFY(Show(*m_left, Yard));
+    Site("calls clear");
+    Entry(*m_left, Menu::WindowPtz).trigger();
+    Entry(*m_left, Menu::WindowPtz).trigger();
+    CPTZCommandQueue::WaitUntilDone(std::chrono::seconds(30));
+    QCOMPARE(SiteCalls("Ptz"), QStringList());
 }
 
 void TileTest::PanelFollowsTheSelectedTile()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fixtures/client/Client.h"
+#include "fixtures/SilentSpeaker.h"
 #include "platform/media/WorkThread.h"
 #include "SentrelPlayWindow/playback/PlaybackMenuManager.h"
 #include "SentrelPlayWindow/ptz/PTZCommandQueue.h"
@@ -25,6 +26,7 @@ inline QStringList Saved(const QString& pattern)
 // Gives the cameras of "Gate".
 inline std::vector<sentrel::ID> StartClientWithCameras()
 {
+    new CSilentSpeaker(qApp);
     StartClient({.Site = R"(<site user="admin" password="secret"><device name="Gate" address="10.0.0.1" talk="1">
         <camera name="Yard"/> <camera name="Safe" key="abc"/> <camera name="Shed" record="0"/>
         <camera name="Dome" ip="1" ptz="1" sound="1" abilities="dome full"/> <camera name="All" zero="1"/>

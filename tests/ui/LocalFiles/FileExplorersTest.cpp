@@ -1,4 +1,7 @@
+#include "fixtures/FreeSpace.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
+#include "logical/Local/InterruptedClips.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
@@ -17,13 +20,11 @@
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QSpinBox>
-#include <QStorageInfo>
 #include <QTextEdit>
 #include <QTextTable>
 #include <QTimer>
 
-#include <csignal>
-#include <sys/resource.h>
+#include <sys/stat.h>
 
 using namespace fixtures;
 using namespace SentrelGUIToolkit;
@@ -165,6 +166,8 @@ private slots:
         QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(1));
         QCOMPARE(Find<CSnapShotDialog>(*m_explorer, nullptr).windowTitle(), "b.jpg");
         QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::PreviewSnapshotFile});
+        QCOMPARE(mkfifo(qPrintable(InHome("shots/d.jpg")), 0600), 0); // nobody will ever write into it
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(3));
 
         Select({3});
         Select({0, 1});
@@ -192,8 +195,9 @@ private slots:
         AddSnapshot("other/a.jpg");
         Click(*m_explorer, "m_pSearchBtn");
         Select({0});
-        ChooseFile(backup + "a");
+        ChooseFile(backup + "Theft 26.12.2026");
         QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+        QVERIFY(QFile::rename(backup + "Theft 26.12.2026.jpg", backup + "a.jpg"));
         QCOMPARE(ReadFile(backup + "a.jpg"), original);
         QCOMPARE(QFileInfo(backup + "a.jpg").lastModified(), QFileInfo(a).lastModified());
         QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::SnapshotFileBackup});
@@ -213,25 +217,27 @@ private slots:
         Click(*m_explorer, "m_pBtnSave");
         QCOMPARE(FilesIn(backup), QStringList{"a.jpg"});
 
-        // The disk fills up at the last bytes of b, which has an older copy there; the second a has the first one's
-        // name.
-        constexpr rlim_t Room = 4 * 1024 * 1024;
-        QVERIFY(QFile::resize(b, Room + 100));
+        // The second a has the first one's name, and b has an older copy there.
         WriteFile("backup/b.jpg", "older");
-        rlimit limit{};
-        getrlimit(RLIMIT_FSIZE, &limit);
-        const rlimit full{Room, limit.rlim_max};
-        std::signal(SIGXFSZ, SIG_IGN);
-        setrlimit(RLIMIT_FSIZE, &full);
-        ChooseFile(QDir::cleanPath(backup));
-        AnswerYes("overwrite");
-        QCOMPARE(Press("m_pBtnSave"), "Files:\nb.jpg\na.jpg\nSave as failed!");
-        setrlimit(RLIMIT_FSIZE, &limit);
+        const auto save = [&] {
+            ChooseFile(QDir::cleanPath(backup));
+            AnswerYes("overwrite");
+            return Press("m_pBtnSave");
+        };
+        {
+            const CFullDisk full;
+            QVERIFY(save().contains("b.jpg"));
+        }
+        QCOMPARE(FilesIn(backup), QStringList({"a.jpg", "b.jpg"}));
+        QVERIFY(ReadFile(backup + "a.jpg") == original && ReadFile(backup + "b.jpg") == "older");
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>());
+        QFile::remove(b);
+        QCOMPARE(save(), "Files:\nb.jpg\na.jpg\nSave as failed!");
         QCOMPARE(FilesIn(backup), QStringList({"a.jpg", "b.jpg", "c.jpg"}));
         QVERIFY(ReadFile(backup + "a.jpg") == original && ReadFile(backup + "b.jpg") == "older");
         QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::SnapshotFileBackup}); // a and c have
 
-        QVERIFY(QFile::resize(b, 2 * QStorageInfo(backup).bytesTotal())); // all of it a hole
+        const CFreeSpace little(original.size());
         ChooseFile(QDir::cleanPath(backup));
         QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
     }
@@ -268,6 +274,24 @@ private slots:
             QCOMPARE(QFileInfo(backup + name).size(), Size);
     }
 
+    void leavesNoHalfFileAtTheExit()
+    {
+        Start();
+        QVERIFY(QFile::resize(AddSnapshot("long.jpg"), 4LL * 1024 * 1024 * 1024));
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        const QString backup = InHome("backup/");
+        ChooseFile(backup + "long.jpg");
+        QTimer end;
+        end.callOnTimeout([&] {
+            if (m_explorer->findChild<ChaseDialog*>())
+                QCoreApplication::exit();
+        });
+        end.start(100);
+        Click(*m_explorer, "m_pBtnSave");
+        QCOMPARE(FilesIn(backup), QStringList());
+    }
+
     void asksTheRightsOfEveryCamera()
     {
         Start();
@@ -280,6 +304,8 @@ private slots:
         Select({0, 1});
         QVERIFY(Press("m_pBtnSave").endsWith("No backup snapshot file privilege."));
         QCOMPARE(Press("m_pBtnSendEmail"), "You do not have the right to do this.");
+        InDialog<CMutiPrintDialog>(Confirm); // into a file, which is a copy too
+        QVERIFY(Press("m_pPrintBtn").endsWith("No backup snapshot file privilege."));
         Select({0});
         ChooseFile(InHome("a.jpg"));
         QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
@@ -360,6 +386,25 @@ private slots:
         ChooseFile(pdf);
         Click(*m_explorer, "m_pPrintBtn");
         QCOMPARE(ReadFile(pdf).count("/Width 640"), 2);
+    }
+
+    void listsTheRealLengthOfClipsThatAKillHasCutOff()
+    {
+        StartClient();
+        const std::int64_t begin = m_noon.toSecsSinceEpoch() - 48 * 3600;
+        const auto addBegun = [&](const QString& path) {
+            return Index().AddVideoFile(
+                1, "clip", path.toStdString(), (path + ".jpg").toStdString(), begin, begin, -1, 0);
+        };
+        const int cut = addBegun(MakeClip("cut.mp4", "-f lavfi -i color=s=32x32:r=1:d=300"));
+        const int empty = addBegun(WriteFile("empty.mp4", "ftyp moov"));
+        const sentrel::CInterruptedClips nextStart;
+        sentrel::VideoFileStruct clip;
+        QTRY_VERIFY(Index().GetVideoFile(clip, cut) && clip.EndTime > 0);
+        QVERIFY(clip.EndTime - clip.BeginTime == 299 && clip.FileSize > 0 && clip.OccurTime == begin);
+        QCOMPARE(QImage(InHome("cut.mp4.jpg")).size(), QSize(32, 32));
+        QTRY_VERIFY(!Index().GetVideoFile(clip, empty));
+        QVERIFY(!QFile::exists(InHome("empty.mp4")));
     }
 
     void playsClips()

@@ -1,12 +1,11 @@
 #include "SentrelPlayWindow/controller/LiveView/ClipFinisher.h"
 
+#include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/TimeUtil.h"
 #include "platform/sonvix/PlayLocalFile.h"
-
-#include <QFile>
 
 #include <ctime>
 #include <filesystem>
@@ -33,34 +32,59 @@ static std::string GetPicturePath(fs::path clip)
     return clip.replace_extension(".jpg").string();
 }
 
-// That the player cannot open a file is no proof: it may be damaged, or unreadable for a moment.
-static bool HoldsNoPicture(const std::string& path)
+static sentrel::ILocalFile& Index()
 {
-    constexpr qint64 LargestHead = 64 * 1024;
-    QFile file(QString::fromStdString(path));
-    return !file.exists()
-        || (file.open(QIODevice::ReadOnly) && file.size() <= LargestHead && !file.readAll().contains("mdat"));
+    return *Modexa::Controller().GetServices().LocalDataManager->GetLocalFile();
 }
 
 void CClipFinisher::BeginRecording(const sentrel::CameraStruct& camera)
 {
     m_camera = camera;
     m_recordStart = std::time(nullptr);
+    m_isRecording = true;
+}
+
+void CClipFinisher::BeginFile(const std::string& path)
+{
+    if (m_finished.contains(path)) // this notice has come late
+        return;
+    constexpr std::int64_t NoEnd = -1;
+    Index().AddVideoFile(m_camera.CameraID, fs::path(path).filename().string(), path, GetPicturePath(path),
+        m_recordStart, m_recordStart, NoEnd, 0);
+}
+
+void CClipFinisher::EndRecording(const std::string& lastPath, QWidget* owner)
+{
+    if (!std::exchange(m_isRecording, false))
+        return;
+    if (!lastPath.empty())
+        return Finish(lastPath, owner);
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+        QString::fromStdString(m_camera.CameraName) + ' ' + tr("Nothing has been recorded."), owner);
 }
 
 void CClipFinisher::Finish(const std::string& path, QWidget* owner)
 {
-    if (path.empty() || !m_finished.insert(path).second)
+    if (!m_finished.insert(path).second)
         return;
     Clip clip{path, {}, m_recordStart, std::time(nullptr)};
     if (!Rename(clip)) {
         RIVET_LOG(Error, LogName, "打开下载的文件失败：%s", path.c_str());
-        if (HoldsNoPicture(path)) {
-            QFile::remove(QString::fromStdString(path));
-            return;
-        }
+        if (!fs::exists(path) || media::RemoveEmptyClip(path))
+            return Index().DeleteVideoFileByPath(path);
     }
+    FollowRename(path, clip);
     List(clip, owner);
+}
+
+// The row of the file's beginning, which is found by its path.
+void CClipFinisher::FollowRename(const std::string& path, const Clip& clip)
+{
+    sentrel::VideoFileStruct row;
+    if (clip.Path != path && Index().GetVideoFileByPath(row, path)) {
+        Index().UpdateVideoFile(fs::path(clip.Path).filename().string(), clip.Path, clip.PicturePath, row.OccurTime,
+            clip.Begin, clip.End, row.FileSize, row.ID);
+    }
 }
 
 // False when the clip cannot be opened. One that cannot be renamed keeps its first name.

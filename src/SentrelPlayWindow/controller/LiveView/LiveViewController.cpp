@@ -74,7 +74,8 @@ bool CLiveViewController::StartPreview(int cameraId, int streamType)
         Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
     if (!m_preview.StartPreview(m_video, type))
         return Fail(tr("starts preview failed."));
-    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, camera->GetCameraStruct());
+    m_started = camera->GetCameraStruct();
+    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
     return true;
 }
 
@@ -91,7 +92,15 @@ void CLiveViewController::StopPreview()
     m_preview.StopPreview();
     m_preview.SetParam(nullptr);
     if (camera)
-        Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, camera->GetCameraStruct());
+        WriteStopLog(*camera);
+}
+
+// One that is being deleted no longer knows its device and group.
+void CLiveViewController::WriteStopLog(const ICamera& camera) const
+{
+    const CameraStruct now = camera.GetCameraStruct();
+    const bool isDeleted = now.DeviceName.empty();
+    Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, isDeleted ? m_started : now);
 }
 
 void CLiveViewController::SetStreamType(int streamType)
@@ -175,7 +184,7 @@ bool CLiveViewController::PrintSnapshot()
 {
     if (!Snapshot())
         return false;
-    CSnapshotSharing::Print(GetPreviewCamera()->GetName(), m_preview.GetLastSnapshotPath(), m_owner);
+    CSnapshotSharing::Print(GetPreviewCamera()->GetCameraStruct(), m_preview.GetLastSnapshotPath(), m_owner);
     return true;
 }
 
@@ -192,7 +201,7 @@ bool CLiveViewController::StartRecord()
         return false;
     if (IsRecord())
         return true;
-    m_clips.Finish(m_preview.GetLastRecordPath(), m_owner); // while it is still known whose that was
+    FinishRecording(); // while it is still known whose that was
     if (!m_preview.StartRecord())
         return Fail(tr("start recording failed."));
     m_clips.BeginRecording(GetPreviewCamera()->GetCameraStruct());
@@ -203,7 +212,12 @@ void CLiveViewController::StopRecord()
 {
     if (IsRecord())
         m_preview.StopRecord();
-    m_clips.Finish(m_preview.GetLastRecordPath(), m_owner);
+    FinishRecording();
+}
+
+void CLiveViewController::FinishRecording()
+{
+    m_clips.EndRecording(m_preview.GetLastRecordPath(), m_owner);
 }
 
 bool CLiveViewController::OpenSound()
@@ -270,24 +284,36 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
     case CLiveViewEvent::RecordStopped:
         if (m_menu)
             m_menu->SetRecordState(IsRecord());
+        if (!IsRecord()) // it may have ended by itself
+            FinishRecording();
         return;
+    case CLiveViewEvent::FileBegun:
+        return m_clips.BeginFile(event.GetText());
     case CLiveViewEvent::FileClosed:
         return m_clips.Finish(event.GetText(), m_owner);
     case CLiveViewEvent::DiskFull:
         return Notices().ShowFailure(tr("The disk free space is not enough for recording."), m_owner);
     case CLiveViewEvent::Refused:
-        return OnRefused(camera, event.GetErrorModule(), event.GetErrorCode());
+        TellFailure(event, camera, tr("starts preview failed."));
+        if (camera && !IsCycle()) // the library has ended the preview
+            WriteStopLog(*camera);
+        return;
     case CLiveViewEvent::StreamBack:
         return OnReconnected(camera);
     case CLiveViewEvent::StreamLost:
     case CLiveViewEvent::SessionEnded:
-        return OnStreamLost(camera, event.GetErrorModule(), event.GetErrorCode());
+        m_isReconnecting = true;
+        return TellFailure(event, camera, tr("Get stream failed, begin reconnect."));
+    case CLiveViewEvent::SoundFailed:
+        return Notices().ShowLastErrorInfo(
+            tr("No speaker was found."), camera ? GetName(*camera) : QString(), tr("Open sound failed."), m_owner);
     case CLiveViewEvent::SoundOpened:
     case CLiveViewEvent::SoundClosed:
         if (m_menu)
             m_menu->SetSoundState(event.GetType() == CLiveViewEvent::SoundOpened);
         return;
     case CLiveViewEvent::FirstPicture:
+    case CLiveViewEvent::Encrypted: // the stream is there, and only its key is missing
         m_isReconnecting = false;
         return;
     }
@@ -355,15 +381,11 @@ void CLiveViewController::EnableEntries(bool isEnabled)
         m_menu->SetActionEnabled(type, isEnabled);
 }
 
-// The library has ended the preview.
-void CLiveViewController::OnRefused(const ICamera* camera, int module, int code)
+void CLiveViewController::TellFailure(const CLiveViewEvent& event, const ICamera* camera, const QString& headline)
 {
-    if (!camera)
-        return;
-    Notices().ShowLastErrorInfo(
-        Controller().GetErrorInfoByCode(module, code), GetName(*camera), tr("starts preview failed."), m_owner);
-    if (!IsCycle())
-        Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, camera->GetCameraStruct());
+    const QString reason = Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode());
+    if (camera)
+        Notices().ShowLastErrorInfo(reason, GetName(*camera), headline, m_owner);
 }
 
 void CLiveViewController::OnReconnected(const ICamera* camera)
@@ -371,15 +393,6 @@ void CLiveViewController::OnReconnected(const ICamera* camera)
     if (std::exchange(m_isReconnecting, false) && camera) {
         Notices().ShowInfoAtRightBottomANDAddEvent(
             GetName(*camera) + ' ' + tr("Reconnect successful."), m_owner, SentrelGUIToolkit::NoticeKind::Success);
-    }
-}
-
-void CLiveViewController::OnStreamLost(const ICamera* camera, int module, int code)
-{
-    m_isReconnecting = true;
-    if (camera) {
-        Notices().ShowLastErrorInfo(Controller().GetErrorInfoByCode(module, code), GetName(*camera),
-            tr("Get stream failed, begin reconnect."), m_owner);
     }
 }
 

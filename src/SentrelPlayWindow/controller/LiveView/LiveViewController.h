@@ -94,13 +94,15 @@ signals:
     void SignalUpdateVoiceTalkState(bool talking);
 
 private:
+    void FinishRecording();
+    void WriteStopLog(const sentrel::ICamera& camera) const;
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
     void OnPreviewStarted(sentrel::ICamera* camera);
     void OnPreviewStopped(sentrel::ICamera* camera);
-    void OnRefused(const sentrel::ICamera* camera, int module, int code);
+    void TellFailure(
+        const SentrelPlayWindow::CLiveViewEvent& event, const sentrel::ICamera* camera, const QString& headline);
     void OnReconnected(const sentrel::ICamera* camera);
-    void OnStreamLost(const sentrel::ICamera* camera, int module, int code);
     void OnTalkChanged(sentrel::ID cameraId, bool throughDevice, bool talking);
     void OnMenuShow();
     void OfferAbilities(sentrel::ICamera& camera);
@@ -122,5 +124,6 @@ private:
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     SentrelPlayWindow::CClipFinisher m_clips;
     media::CQuestion m_question; // about the camera that is shown
+    sentrel::CameraStruct m_started; // the same, as it was at the start
     bool m_isReconnecting = false;
 };

@@ -200,8 +200,11 @@ bool CBaseCameraPlaybackController::Snapshot()
 
 bool CBaseCameraPlaybackController::StartClips()
 {
-    return IsPlaying() && !IsClips() && MayRecord() && HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
-        && Done(m_playback.StartClips(), tr("start recording failed."));
+    if (!IsPlaying() || IsClips() || !MayRecord() || !HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
+        || !Done(m_playback.StartClips(), tr("start recording failed.")))
+        return false;
+    m_isClipEmpty = true;
+    return true;
 }
 
 bool CBaseCameraPlaybackController::OpenSound()
@@ -449,6 +452,11 @@ void CBaseCameraPlaybackController::FollowClipAndSound(const Event& event)
         if (menu)
             menu->SetRecordState(type == Event::ClipStarted);
         emit SignalRecordChanged(type == Event::ClipStarted);
+        if (std::exchange(m_isClipEmpty, false) && type == Event::ClipStopped) {
+            Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+                QString::fromStdString(event.GetCameraStruct().CameraName) + ' ' + tr("Nothing has been recorded."),
+                Window());
+        }
         return;
     case Event::ClipClosed:
         return Modexa::Notices().ShowInformationAtScreenRightBottom(
@@ -459,6 +467,9 @@ void CBaseCameraPlaybackController::FollowClipAndSound(const Event& event)
         return Modexa::Notices().ShowLastErrorInfo(
             Modexa::Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode()),
             QString::fromStdString(event.GetCameraStruct().CameraName), {}, Window());
+    case Event::SoundFailed:
+        return Modexa::Notices().ShowLastErrorInfo(tr("No speaker was found."),
+            QString::fromStdString(event.GetCameraStruct().CameraName), tr("open sound failed."), Window());
     case Event::SoundOpened:
     case Event::SoundClosed:
         if (menu)

@@ -154,6 +154,7 @@ private:
     sentrel::CameraStruct m_cameraStruct;
     QTimer m_timer;
     int m_abandonedRequest = 0;
+    bool m_isClipEmpty = false; // so far
     bool m_isEnding = false;
 };
 
