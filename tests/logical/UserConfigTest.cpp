@@ -114,6 +114,22 @@ private slots:
         QCOMPARE(m_users->AddUser("next", "x", UserRole::Operator)->GetID(), 10);
     }
 
+    // By these texts the automatic login chooses.
+    void TheLastSignInStaysTheLast()
+    {
+        for (const char* ahead : {"2099-05-01 12:00:00", "2099-12-31 23:59:59"}) {
+            QVERIFY(Execute(std::string("UPDATE User SET LastLoginTime = '") + ahead + "' WHERE Name = 'cm9vdA=='"));
+            Restart();
+            QCOMPARE(m_users->GetLastLoginUser(), m_root);
+            for (CUser* user : {m_admin, m_operator}) {
+                QVERIFY(m_users->Login(user->GetName(), user->GetPassword()));
+                QCOMPARE(m_users->GetLastLoginUser(), user);
+            }
+            Restart();
+            QCOMPARE(m_users->GetLastLoginUser(), m_operator);
+        }
+    }
+
     void UnreadAccountsMakeNoRoomForAnotherSuperUser()
     {
         QVERIFY(Execute("ALTER TABLE User RENAME TO Unreadable"));
@@ -150,8 +166,8 @@ private slots:
         // The last one is on a device of an earlier database, which had the new one's id.
         QVERIFY(m_operator->SetPermissions({{Permission::Preview, 5, -1, ""}, {Permission::Preview, 6, -1, ""},
             {Permission::Broadcast, 7, 0, "Fen'nick"}}));
-        m_users->GrantCameraToAdministrators(5);
-        m_users->GrantDeviceToAdministrators(7, 0, "Fen'nick");
+        QVERIFY(m_users->GrantCamerasToAdministrators({5}));
+        QVERIFY(m_users->GrantDevicesToAdministrators({{7, 0, "Fen'nick"}}));
 
         const std::vector<int> cameraRights = {1, 2, 3, 4, 5, 7, 8, 9, 10, 12, 13, 14};
         for (int type = 0; type <= 15; ++type) {
@@ -166,8 +182,8 @@ private slots:
         QVERIFY(!m_operator->HasPermission(Permission::Broadcast, 7, 0, "Fen'nick"));
         QCOMPARE(m_admin->GetPermissions().size(), 14U);
 
-        m_users->RevokeCameraFromUsers(5);
-        m_users->RevokeDeviceFromUsers(7, 0, "Fen'nick");
+        QVERIFY(m_users->RevokeCamerasFromUsers({5}));
+        QVERIFY(m_users->RevokeDevicesFromUsers({{7, 0, "Fen'nick"}}));
         QVERIFY(m_admin->GetPermissions().empty());
         QCOMPARE(m_operator->GetPermissions(), (std::vector<UserPermissionStruct>{{Permission::Preview, 6, -1, ""}}));
     }
@@ -181,7 +197,31 @@ private slots:
                         " BEGIN SELECT RAISE(ABORT, 'refused by the test'); END"));
         QVERIFY(!m_operator->SetPermissions({{Permission::Record, 12, -1, ""}, {Permission::Record, 13, -1, ""}}));
         QCOMPARE(LastError(), int(ErrorNo::DatabaseRefused));
+        QVERIFY(!m_users->GrantCamerasToAdministrators({12, 13}));
+        QVERIFY(m_users->GrantCamerasToAdministrators({12}));
         QVERIFY(Execute("DROP TRIGGER Refusal"));
+        for (const bool isRestarted : {false, true}) {
+            if (isRestarted)
+                Restart();
+            QCOMPARE(m_operator->GetPermissions(), old);
+            QVERIFY(m_admin->HasPermission(Permission::Record, 12, -1, ""));
+            QVERIFY(!m_admin->HasPermission(Permission::Record, 13, -1, ""));
+        }
+    }
+
+    void RightsThatCannotBeReadAreNotLost()
+    {
+        const std::vector<UserPermissionStruct> old = {{Permission::Preview, 1, -1, ""}};
+        QVERIFY(m_operator->SetPermissions(old));
+        QVERIFY(m_users->Login("Jürgen O'Neil", "pä'ss"));
+        QVERIFY(Execute("ALTER TABLE UserPermission RENAME TO Unreadable"));
+        QVERIFY(m_users->HasPermission(Permission::Preview, 1, -1, ""));
+        QCOMPARE(m_operator->GetPermissions(), old);
+        QVERIFY(!CUserConfig().Load());
+        QVERIFY(Execute("ALTER TABLE Unreadable RENAME TO UserPermission"));
+
+        QVERIFY(m_operator->ModifyBasicInfo("Jürgen O'Neil", "new", UserRole::Operator));
+        Restart();
         QCOMPARE(m_operator->GetPermissions(), old);
     }
 
@@ -195,9 +235,7 @@ private slots:
         const int id = m_operator->GetID();
         QVERIFY(m_operator->SetPermissions({{Permission::UserManagement, -1, -1, ""}}));
         QVERIFY(m_users->Login("Jürgen O'Neil", "pä'ss"));
-        QVERIFY(m_users->DeleteUser(id));
-        QVERIFY(!m_users->DeleteUser(id));
-        QCOMPARE(LastError(), int(ErrorNo::NoSuchUser));
+        QVERIFY(m_users->DeleteUser(*m_operator));
         QCOMPARE(m_users->GetCurrentUser(), nullptr);
 
         CUser* const next = m_users->AddUser("next", "x", UserRole::Operator);
@@ -205,7 +243,9 @@ private slots:
         QCOMPARE(next->GetID(), id);
         QVERIFY(next->GetPermissions().empty());
 
-        // A dialog that was open for the old account can't change the new one.
+        // A dialog or question that was open for the old account can't change the new one.
+        QVERIFY(!m_users->DeleteUser(*m_operator));
+        QCOMPARE(LastError(), int(ErrorNo::NoSuchUser));
         QCOMPARE(m_operator->GetName(), "Jürgen O'Neil");
         QVERIFY(!m_operator->SetPermissions({{Permission::UserManagement, -1, -1, ""}}));
         QVERIFY(!m_operator->ModifyBasicInfo("old", "old", UserRole::Operator));
@@ -244,7 +284,7 @@ private slots:
             QVERIFY(user);
             QVERIFY(m_users->Login("guest", "x"));
             QVERIFY(user->ModifyBasicInfo("renamed", "y", UserRole::Administrator));
-            QVERIFY(m_users->DeleteUser(user->GetID()));
+            QVERIFY(m_users->DeleteUser(*user));
         }
         readers.clear();
         QVERIFY(!wrong);

@@ -192,7 +192,10 @@ void CNetworkDataHub::ModifyUser(Ref<CModifyUserInterrupted> request)
 
 void CNetworkDataHub::DeleteUser(Ref<CDeleteUserInterrupted> request)
 {
-    Carry(request, [request] { Answer(*request, Users().DeleteUser(request->GetUserID())); });
+    Carry(request, [request] {
+        const CUser* user = Users().GetUserByID(request->GetUserID());
+        Answer(*request, user ? Users().DeleteUser(*user) : Refuse(ErrorNo::NoSuchUser));
+    });
 }
 
 void CNetworkDataHub::CreateStorageServer(Ref<CCreateStorageServerInterrupted> request)

@@ -6,12 +6,29 @@
 #include "logical/System/DatabaseSession/UserSession.h"
 #include "platform/common/Refuse.h"
 
-#include <ctime>
+#include <algorithm>
 
 namespace sentrel {
 
-CUser::CUser(const UserStruct& account)
+static std::vector<UserPermissionStruct> Sorted(std::vector<UserPermissionStruct> permissions)
+{
+    std::sort(permissions.begin(), permissions.end());
+    permissions.erase(std::unique(permissions.begin(), permissions.end()), permissions.end());
+    return permissions;
+}
+
+// What only the first list holds.
+static std::vector<UserPermissionStruct> Subtract(
+    const std::vector<UserPermissionStruct>& rights, const std::vector<UserPermissionStruct>& others)
+{
+    std::vector<UserPermissionStruct> rest;
+    std::set_difference(rights.begin(), rights.end(), others.begin(), others.end(), std::back_inserter(rest));
+    return rest;
+}
+
+CUser::CUser(const UserStruct& account, std::vector<UserPermissionStruct> permissions)
     : m_account(account)
+    , m_permissions(Sorted(std::move(permissions)))
 {
 }
 
@@ -21,27 +38,28 @@ UserStruct CUser::ToUserStruct() const
     return m_account;
 }
 
-void CUser::SetAccount(const UserStruct& account)
+void CUser::Read(UserStruct& account, std::vector<UserPermissionStruct>& permissions) const
 {
     const std::scoped_lock lock(m_mutex);
-    m_account = account;
+    account = m_account;
+    permissions = m_permissions;
 }
 
 bool CUser::ModifyBasicInfo(const std::string& name, const std::string& password, int role)
 {
     AssertGuiThread();
-    return Change(name, password, role, nullptr);
+    return Change(name, password, role, GetPermissions());
 }
 
 bool CUser::Modify(const std::string& name, const std::string& password, int role,
     const std::vector<UserPermissionStruct>& permissions)
 {
     AssertGuiThread();
-    return Change(name, password, role, &permissions);
+    return Change(name, password, role, Sorted(permissions));
 }
 
 bool CUser::Change(const std::string& name, const std::string& password, int role,
-    const std::vector<UserPermissionStruct>* permissions)
+    const std::vector<UserPermissionStruct>& permissions)
 {
     if (role < UserRole::SuperUser || role > UserRole::Operator)
         return Refuse(ErrorNo::RoleRefused);
@@ -53,57 +71,83 @@ bool CUser::Change(const std::string& name, const std::string& password, int rol
     account.Password = password;
     if (account.Role != UserRole::SuperUser && role != UserRole::SuperUser)
         account.Role = role;
+    const Permissions present = GetPermissions();
+    const Permissions wanted = account.Role == UserRole::SuperUser ? present : permissions;
     SystemDatabase().BeginTransaction();
     UserSession::UpdateBasicInfo(account);
-    if (permissions)
-        SetPermissions(*permissions);
+    UserPermissionSession::Delete(Subtract(present, wanted), account.ID);
+    UserPermissionSession::Insert(Subtract(wanted, present), account.ID);
     if (!SystemDatabase().Commit())
         return false;
-    SetAccount(account);
+    const std::scoped_lock lock(m_mutex);
+    m_account = account;
+    m_permissions = wanted;
     return true;
 }
 
 // A sign-in counts even when the database can't take note of it.
-void CUser::UpdateLoginInfo()
+void CUser::UpdateLoginInfo(std::int64_t time)
 {
     AssertGuiThread();
     UserStruct account = ToUserStruct();
     ++account.LoginTimes;
-    account.LastLoginTime = std::time(nullptr);
-    SetAccount(account);
+    account.LastLoginTime = time;
+    {
+        const std::scoped_lock lock(m_mutex);
+        m_account = account;
+    }
     UserSession::UpdateLoginInfo(account);
 }
 
 bool CUser::HasPermission(int type, int iparam, int iparam2, const std::string& sparam) const
 {
-    if (IsDeleted())
-        return false;
-    const UserStruct account = ToUserStruct();
-    return account.Role == UserRole::SuperUser
-        || UserPermissionSession::Exists({type, iparam, iparam2, sparam}, account.ID);
+    const std::scoped_lock lock(m_mutex);
+    return !m_deleted
+        && (m_account.Role == UserRole::SuperUser
+            || std::binary_search(
+                m_permissions.begin(), m_permissions.end(), UserPermissionStruct{type, iparam, iparam2, sparam}));
 }
 
 std::vector<UserPermissionStruct> CUser::GetPermissions() const
 {
-    const UserStruct account = ToUserStruct();
-    if (account.Role == UserRole::SuperUser || IsDeleted())
-        return {};
-    return UserPermissionSession::Query(account.ID);
+    const std::scoped_lock lock(m_mutex);
+    return m_permissions;
 }
 
 bool CUser::SetPermissions(const std::vector<UserPermissionStruct>& permissions)
 {
     AssertGuiThread();
-    if (IsDeleted())
-        return Refuse(ErrorNo::NoSuchUser);
     const UserStruct account = ToUserStruct();
-    return account.Role == UserRole::SuperUser || UserPermissionSession::Replace(permissions, account.ID);
+    return Change(account.Name, account.Password, account.Role, Sorted(permissions));
+}
+
+CUser::Permissions CUser::Select(const Permissions& among, bool isHeld) const
+{
+    const std::scoped_lock lock(m_mutex);
+    Permissions selected;
+    std::copy_if(among.begin(), among.end(), std::back_inserter(selected), [&](const auto& right) {
+        return std::binary_search(m_permissions.begin(), m_permissions.end(), right) == isHeld;
+    });
+    return selected;
+}
+
+void CUser::KeepChange(const Permissions& changed, bool isGrant)
+{
+    const Permissions sorted = Sorted(changed);
+    const std::scoped_lock lock(m_mutex);
+    if (isGrant) {
+        const auto first = m_permissions.insert(m_permissions.end(), sorted.begin(), sorted.end());
+        std::inplace_merge(m_permissions.begin(), first, m_permissions.end());
+    } else {
+        m_permissions = Subtract(m_permissions, sorted);
+    }
 }
 
 void CUser::MarkDeleted()
 {
     const std::scoped_lock lock(m_mutex);
     m_deleted = true;
+    m_permissions.clear();
 }
 
 bool CUser::IsDeleted() const

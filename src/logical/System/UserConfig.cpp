@@ -6,6 +6,9 @@
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
 #include "platform/common/Refuse.h"
+#include "platform/rivet/TimeUtil.h"
+
+#include <ctime>
 
 namespace sentrel {
 
@@ -17,8 +20,12 @@ bool CUserConfig::Load()
     if (!UserSession::Query(accounts))
         return false;
     std::vector<UserRef> users;
-    for (const UserStruct& account : accounts)
-        users.push_back(std::make_shared<CUser>(account));
+    std::vector<UserPermissionStruct> permissions;
+    for (const UserStruct& account : accounts) {
+        if (account.Role != UserRole::SuperUser && !UserPermissionSession::Query(permissions, account.ID))
+            return false;
+        users.push_back(std::make_shared<CUser>(account, std::exchange(permissions, {})));
+    }
     const std::scoped_lock lock(m_mutex);
     m_users = std::move(users);
     return true;
@@ -38,10 +45,21 @@ bool CUserConfig::Login(const std::string& name, const std::string& password)
     const UserRef user = FindUser([&](const UserStruct& account) { return account.Name == name; });
     if (!user || user->GetPassword() != password)
         return Refuse(ErrorNo::WrongPassword);
-    user->UpdateLoginInfo();
+    user->UpdateLoginInfo(GetTimeOfThisLogin());
     const std::scoped_lock lock(m_mutex);
     m_currentUser = user;
     return true;
+}
+
+// The last one of all, also when the clock went back, was set right, or stands in the hour that comes twice: the
+// automatic login takes the account with the latest time, and would let somebody in without a password.
+std::int64_t CUserConfig::GetTimeOfThisLogin() const
+{
+    using namespace Rivet::TimeUtil;
+    const std::int64_t now = std::time(nullptr);
+    const CUser* last = GetLastLoginUser();
+    const std::string latest = last ? TimeT2StrDatetime(last->GetLastLoginTime()) : std::string();
+    return TimeT2StrDatetime(now) > latest ? now : StrDatetime2TimeT(latest) + 1;
 }
 
 void CUserConfig::Logout()
@@ -102,14 +120,15 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
         return nullptr;
     }
 
-    const UserStruct account = {.ID = UserSession::GetMaxID() + 1, .Name = name, .Password = password, .Role = role};
     SystemDatabase().BeginTransaction();
+    const UserStruct account = {.ID = UserSession::GetMaxID() + 1, .Name = name, .Password = password, .Role = role};
+    const auto user = std::make_shared<CUser>(
+        account, role == UserRole::SuperUser ? std::vector<UserPermissionStruct>() : permissions);
     UserSession::Insert(account);
-    if (role != UserRole::SuperUser)
-        UserPermissionSession::Replace(permissions, account.ID);
+    UserPermissionSession::DeleteAll(account.ID); // of an account that an earlier release deleted
+    UserPermissionSession::Insert(user->GetPermissions(), account.ID);
     if (!SystemDatabase().Commit())
         return nullptr;
-    const auto user = std::make_shared<CUser>(account);
     {
         const std::scoped_lock lock(m_mutex);
         m_users.push_back(user);
@@ -118,11 +137,12 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
     return user.get();
 }
 
-bool CUserConfig::DeleteUser(int id)
+bool CUserConfig::DeleteUser(const CUser& account)
 {
     AssertGuiThread();
-    const UserRef user = FindUser([id](const UserStruct& account) { return account.ID == id; });
-    if (!user)
+    const int id = account.GetID();
+    const UserRef user = FindUser([id](const UserStruct& candidate) { return candidate.ID == id; });
+    if (user.get() != &account)
         return Refuse(ErrorNo::NoSuchUser);
     if (!UserSession::Delete(id))
         return false;
@@ -198,9 +218,10 @@ bool CUserConfig::GetUserStruct(UserStruct& user, int id) const
 bool CUserConfig::GetUserStructWithPermissions(
     UserStruct& user, std::vector<UserPermissionStruct>& permissions, int id) const
 {
-    if (!GetUserStruct(user, id))
-        return false;
-    permissions = CUser(user).GetPermissions();
+    const UserRef found = FindUser([id](const UserStruct& account) { return account.ID == id; });
+    if (!found)
+        return Refuse(ErrorNo::NoSuchUser);
+    found->Read(user, permissions);
     return true;
 }
 
@@ -216,37 +237,84 @@ std::vector<UserStruct> CUserConfig::GetAllUserStructs() const
 void CUserConfig::GetAllUserStructsWithPermissions(
     std::vector<UserStruct>& users, std::vector<std::vector<UserPermissionStruct>>& permissions) const
 {
-    for (const UserStruct& user : GetAllUserStructs()) {
-        users.push_back(user);
-        permissions.push_back(CUser(user).GetPermissions());
+    const std::scoped_lock lock(m_mutex);
+    for (const UserRef& user : m_users)
+        user->Read(users.emplace_back(), permissions.emplace_back());
+}
+
+static constexpr int CameraRights[] = {Permission::Preview, Permission::PtzControl, Permission::Snapshot,
+    Permission::Record, Permission::CameraConfiguration, Permission::PlaybackRemoteFile, Permission::DownloadRemoteFile,
+    Permission::RemoteRecord, Permission::VoiceTalk, Permission::SynchronizeTime, Permission::BackupLocalSnapshot,
+    Permission::BackupLocalRecord};
+static constexpr int DeviceRights[] = {Permission::DeviceParameterConfiguration, Permission::Broadcast};
+
+static std::vector<UserPermissionStruct> GetAllRights(const std::vector<ID>& cameras)
+{
+    std::vector<UserPermissionStruct> rights;
+    for (const ID camera : cameras) {
+        for (const int kind : CameraRights)
+            rights.push_back({kind, camera, -1, {}});
     }
+    return rights;
 }
 
-void CUserConfig::GrantCameraToAdministrators(int cameraID)
+static std::vector<UserPermissionStruct> GetAllRights(const std::vector<DeviceKey>& devices)
 {
-    AssertGuiThread();
-    UserPermissionSession::GrantCameraToAdministrators(cameraID);
+    std::vector<UserPermissionStruct> rights;
+    for (const DeviceKey& device : devices) {
+        for (const int kind : DeviceRights)
+            rights.push_back({kind, device.DeviceID, device.Category, device.PID});
+    }
+    return rights;
 }
 
-bool CUserConfig::RevokeCameraFromUsers(int cameraID)
+bool CUserConfig::GrantCamerasToAdministrators(const std::vector<ID>& cameras)
 {
-    AssertGuiThread();
-    return GetUsers().empty() || UserPermissionSession::DeleteCameraPermissions(cameraID);
+    return Distribute(GetAllRights(cameras), true);
 }
 
-void CUserConfig::GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam)
+bool CUserConfig::RevokeCamerasFromUsers(const std::vector<ID>& cameras)
+{
+    return Distribute(GetAllRights(cameras), false);
+}
+
+bool CUserConfig::GrantDevicesToAdministrators(const std::vector<DeviceKey>& devices)
+{
+    return Distribute(GetAllRights(devices), true);
+}
+
+bool CUserConfig::RevokeDevicesFromUsers(const std::vector<DeviceKey>& devices)
+{
+    return Distribute(GetAllRights(devices), false);
+}
+
+// Afterwards administrators hold these rights, or nobody does. One transaction; where nothing changes there is none.
+bool CUserConfig::Distribute(const std::vector<UserPermissionStruct>& rights, bool toAdministrators)
 {
     AssertGuiThread();
+    struct Change {
+        CUser* User;
+        bool IsGrant;
+        std::vector<UserPermissionStruct> Rights;
+    };
+    std::vector<Change> changes;
+    for (CUser* user : GetUsers()) {
+        const bool isGrant = toAdministrators && user->GetRole() == UserRole::Administrator;
+        if (auto changed = user->Select(rights, !isGrant); !changed.empty())
+            changes.push_back({user, isGrant, std::move(changed)});
+    }
+    if (changes.empty())
+        return true;
     SystemDatabase().BeginTransaction();
-    UserPermissionSession::DeleteDevicePermissions(iparam, iparam2, sparam);
-    UserPermissionSession::GrantDeviceToAdministrators(iparam, iparam2, sparam);
-    SystemDatabase().Commit();
-}
-
-void CUserConfig::RevokeDeviceFromUsers(int iparam, int iparam2, const std::string& sparam)
-{
-    AssertGuiThread();
-    UserPermissionSession::DeleteDevicePermissions(iparam, iparam2, sparam);
+    for (const Change& change : changes) {
+        const auto store = change.IsGrant ? &UserPermissionSession::Insert : &UserPermissionSession::Delete;
+        store(change.Rights, change.User->GetID());
+    }
+    if (!SystemDatabase().Commit())
+        return false;
+    for (const Change& change : changes)
+        change.User->KeepChange(change.Rights, change.IsGrant);
+    return true;
 }
 
 } // namespace sentrel

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Id.h"
 #include "logical/System/User.h"
 #include "platform/common/ObserverList.h"
 
@@ -15,6 +16,13 @@ public:
         int UserID = -1;
     };
     virtual void OnUserConfigChanged(const Param& param) = 0;
+};
+
+// What names a device in a right.
+struct DeviceKey {
+    ID DeviceID;
+    int Category = -1;
+    std::string PID;
 };
 
 // The accounts, and who is signed in. Changes and CUser pointers belong to the GUI thread; a pointer stays usable
@@ -34,7 +42,7 @@ public:
     // The first account is the super user, no later one is. At most 51. Null with the reason as last error.
     CUser* AddUser(const std::string& name, const std::string& password, int role,
         const std::vector<UserPermissionStruct>& permissions = {});
-    bool DeleteUser(int id);
+    bool DeleteUser(const CUser& account); // and never another that bears its id by now
 
     // In the order in which they were made; null when there is none.
     std::vector<CUser*> GetUsers() const;
@@ -50,12 +58,12 @@ public:
     void GetAllUserStructsWithPermissions(
         std::vector<UserStruct>& users, std::vector<std::vector<UserPermissionStruct>>& permissions) const;
 
-    // For new and removed cameras and devices. A device is named by id, category and plug-in id. A new one may bear
-    // the id of one in a database that was taken away: the grant ends the rights on that one.
-    void GrantCameraToAdministrators(int cameraID);
-    bool RevokeCameraFromUsers(int cameraID);
-    void GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam);
-    void RevokeDeviceFromUsers(int iparam, int iparam2, const std::string& sparam);
+    // For new and removed cameras and devices: one commit for all that are named, or nothing has changed. A new one may
+    // bear the id of one in a database that was taken away: the grant ends the rights on that one.
+    bool GrantCamerasToAdministrators(const std::vector<ID>& cameras);
+    bool RevokeCamerasFromUsers(const std::vector<ID>& cameras);
+    bool GrantDevicesToAdministrators(const std::vector<DeviceKey>& devices);
+    bool RevokeDevicesFromUsers(const std::vector<DeviceKey>& devices);
 
     bool AddObserver(CUserConfigObserver* observer) { return m_observers.AddObserver(observer); }
     bool RemoveObserver(CUserConfigObserver* observer) { return m_observers.RemoveObserver(observer); }
@@ -65,6 +73,8 @@ private:
 
     UserRef FindUser(const std::function<bool(const UserStruct&)>& matches) const;
     UserRef FindCurrentUser() const;
+    std::int64_t GetTimeOfThisLogin() const;
+    bool Distribute(const std::vector<UserPermissionStruct>& rights, bool toAdministrators);
 
     mutable std::mutex m_mutex;
     std::vector<UserRef> m_users;

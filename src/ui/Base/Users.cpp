@@ -1,6 +1,7 @@
 #include "ui/Base/Users.h"
 
 #include "logical/System/SystemManager.h"
+#include "platform/modexa/Client.h"
 
 namespace Sentrel {
 
@@ -12,6 +13,15 @@ sentrel::CUserConfig& Users()
 sentrel::CUser* SignedInUser()
 {
     return Users().GetCurrentUser();
+}
+
+void TellIfRefused(bool areRightsChanged)
+{
+    if (!areRightsChanged)
+        Modexa::ShowLastFailure({},
+            QCoreApplication::translate("Sentrel::Users",
+                "The rights on the cameras or devices could not be changed. Check them in Account Management."),
+            nullptr);
 }
 
 } // namespace Sentrel

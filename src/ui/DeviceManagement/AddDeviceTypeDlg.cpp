@@ -61,6 +61,8 @@ void CAddDeviceTypeDlg::OfferKinds()
 
 void CAddDeviceTypeDlg::OnAddDevice()
 {
+    if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::DeviceManagement, this, Modexa::ShowNotice))
+        return;
     for (const auto& [box, category] : m_offered) {
         if (box->isChecked())
             Modexa::Controller().SetEnableDeviceMgr(category, true);

@@ -37,14 +37,14 @@ IAbstractDevice* FindDevice(const QModelIndex& row)
         GetId(row), static_cast<Device::DeviceCategory>(row.data(ItemRole::DeviceCategory).toInt()));
 }
 
-void Grant(const IAbstractDevice& device)
+DeviceKey GetKey(const IAbstractDevice& device)
 {
-    Sentrel::Users().GrantDeviceToAdministrators(device.GetID(), device.GetDeviceCategory(), device.GetPID());
+    return {device.GetID(), device.GetDeviceCategory(), device.GetPID()};
 }
 
-void Revoke(const IAbstractDevice& device)
+void Grant(const IAbstractDevice& device)
 {
-    Sentrel::Users().RevokeDeviceFromUsers(device.GetID(), device.GetDeviceCategory(), device.GetPID());
+    Sentrel::TellIfRefused(Sentrel::Users().GrantDevicesToAdministrators({GetKey(device)}));
 }
 
 void ReadDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbstractDevice*>& devices)
@@ -94,11 +94,12 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
         const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
         if (!device)
             return;
-        Revoke(*device);
+        std::vector<DeviceKey> gone{GetKey(*device)};
         for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
-            Revoke(*subsystem);
+            gone.push_back(GetKey(*subsystem));
         for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
-            Revoke(*subsystem);
+            gone.push_back(GetKey(*subsystem));
+        Sentrel::TellIfRefused(Sentrel::Users().RevokeDevicesFromUsers(gone));
     });
 }
 

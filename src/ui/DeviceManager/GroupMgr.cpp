@@ -16,11 +16,11 @@ CGroupMgr::CGroupMgr()
         return;
     connect(m_groups, &QAbstractItemModel::rowsInserted, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Sentrel::Users().GrantCameraToAdministrators(camera->GetID());
+            Sentrel::TellIfRefused(Sentrel::Users().GrantCamerasToAdministrators({camera->GetID()}));
     });
     connect(m_groups, &QAbstractItemModel::rowsAboutToBeRemoved, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Sentrel::Users().RevokeCameraFromUsers(camera->GetID());
+            Sentrel::TellIfRefused(Sentrel::Users().RevokeCamerasFromUsers({camera->GetID()}));
     });
 }
 

@@ -52,31 +52,35 @@ void CAccountFields::ShowAccount()
         m_ui.pUserType->clear();
         m_ui.pUserType->addItem(CUserCom::GetUserTypeText(UserRole::SuperUser), UserRole::SuperUser);
     }
-    m_ui.pUserType->setCurrentIndex(m_ui.pUserType->findData(m_account->GetRole()));
-    m_ui.pUserName->setText(ConvertToUnicode(m_account->GetName()));
+    m_shown = m_account->ToUserStruct();
+    m_ui.pUserType->setCurrentIndex(m_ui.pUserType->findData(m_shown.Role));
+    m_ui.pUserName->setText(ConvertToUnicode(m_shown.Name));
     for (QLineEdit* field : {m_ui.pPassword, m_ui.pVerifyPassword})
-        field->setText(ConvertToUnicode(m_account->GetPassword()));
+        field->setText(ConvertToUnicode(m_shown.Password));
 
     // One's own name and role stay; a role is given by those who stand above both.
     m_ui.pUserName->setEnabled(AccountRules::MayManage(m_account->GetRole()));
     m_ui.pUserType->setEnabled(m_ui.pUserName->isEnabled() && AccountRules::MayManage(UserRole::Administrator));
 }
 
-// What can't be changed here is taken from the account: somebody else may have changed it since the form was filled.
+// What wasn't changed here is taken from the account: somebody else may have changed it since the form was filled.
 int CAccountFields::GetRole() const
 {
-    return m_account && !m_ui.pUserType->isEnabled() ? m_account->GetRole() : m_ui.pUserType->currentData().toInt();
+    const int role = m_ui.pUserType->currentData().toInt();
+    return m_account && role == m_shown.Role ? m_account->GetRole() : role;
 }
 
 std::string CAccountFields::GetName() const
 {
-    return m_account && !m_ui.pUserName->isEnabled() ? m_account->GetName()
-                                                     : ConvertFromUnicode(m_ui.pUserName->text());
+    const QString name = m_ui.pUserName->text();
+    return m_account && name == ConvertToUnicode(m_shown.Name) ? m_account->GetName() : ConvertFromUnicode(name);
 }
 
 std::string CAccountFields::GetPassword() const
 {
-    return ConvertFromUnicode(m_ui.pPassword->text());
+    const QString password = m_ui.pPassword->text();
+    return m_account && password == ConvertToUnicode(m_shown.Password) ? m_account->GetPassword()
+                                                                       : ConvertFromUnicode(password);
 }
 
 bool CAccountFields::CheckInput() const
@@ -104,7 +108,8 @@ bool CAccountFields::Save(const std::optional<Rights>& rights, QWidget* window)
     if (!CheckInput())
         return false;
     const bool isOwn = m_account && m_account == Sentrel::SignedInUser();
-    if (!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account)))) {
+    if ((!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account))))
+        || (rights && !MayGive(*rights))) {
         Modexa::Notices().ShowFailure(tr("You do not have the right to do this."), window);
         return false;
     }
@@ -112,6 +117,15 @@ bool CAccountFields::Save(const std::optional<Rights>& rights, QWidget* window)
         return true;
     Modexa::ShowLastFailure({}, m_account ? tr("Fail to save changes!") : tr("Create user failed."), window);
     return false;
+}
+
+// The signed-in user may have lost some of them since they were ticked.
+bool CAccountFields::MayGive(const Rights& rights) const
+{
+    const Rights present = m_account ? m_account->GetPermissions() : Rights();
+    return std::all_of(rights.begin(), rights.end(), [&](const UserPermissionStruct& right) {
+        return std::binary_search(present.begin(), present.end(), right) || AccountRules::MayGrant(right);
+    });
 }
 
 bool CAccountFields::Store(const std::optional<Rights>& rights)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/Permission.h"
+#include "api/SystemConfig.h"
 
 #include <QCoreApplication>
 
@@ -33,6 +33,7 @@ public:
     bool Save(const std::optional<Rights>& rights, QWidget* window);
 
 private:
+    bool MayGive(const Rights& rights) const;
     bool Store(const std::optional<Rights>& rights);
     void ShowNewAccount();
     void ShowAccount();
@@ -42,4 +43,5 @@ private:
 
     Ui::CUserConfigWidget& m_ui;
     sentrel::CUser* m_account;
+    sentrel::UserStruct m_shown; // the account as the form was filled with it
 };

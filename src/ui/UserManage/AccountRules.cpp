@@ -14,3 +14,8 @@ bool AccountRules::MayModify(const CUser& account)
 {
     return &account == Sentrel::SignedInUser() || MayManage(account.GetRole());
 }
+
+bool AccountRules::MayGrant(const UserPermissionStruct& right)
+{
+    return Sentrel::Users().HasPermission(right.PermissionType, right.IParam, right.IParam2, right.SParam);
+}

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "api/Permission.h"
+
 namespace sentrel {
 class CUser;
 }
@@ -11,5 +13,7 @@ namespace AccountRules {
 bool MayManage(int role);
 // Besides, everybody may change their own password.
 bool MayModify(const sentrel::CUser& account);
+// Nobody gives or takes a right that they don't hold themselves.
+bool MayGrant(const sentrel::UserPermissionStruct& right);
 
 } // namespace AccountRules

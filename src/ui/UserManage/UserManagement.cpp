@@ -41,16 +41,11 @@ bool MayRemove(const std::vector<CUser*>& users)
 }
 
 // The rights that stand and fall with a device type.
-struct DeviceTypeRight {
-    Permission::Type Kind;
-    bool IsSupported;
-};
-
-std::vector<DeviceTypeRight> GetDeviceTypeRights()
+std::set<Permission::Type> GetDeviceTypeRights()
 {
     const CPublicClientController& controller = Modexa::Controller();
     const bool hasTvWall = controller.IsSupportDecodeDevice() || controller.IsSupportCascadeDevice();
-    return {
+    const std::pair<Permission::Type, bool> kinds[] = {
         {Permission::DeviceManagement, controller.IsSupportEncodeDevice()},
         {Permission::DecoderManagement, controller.IsSupportDecodeDevice()},
         {Permission::CascadingServerManagement, controller.IsSupportCascadeDevice()},
@@ -59,6 +54,12 @@ std::vector<DeviceTypeRight> GetDeviceTypeRights()
         {Permission::OperateTvWall, hasTvWall},
         {Permission::TvWallParameterConfiguration, hasTvWall},
     };
+    std::set<Permission::Type> rights;
+    for (const auto& [kind, isSupported] : kinds) {
+        if (isSupported)
+            rights.insert(kind);
+    }
+    return rights;
 }
 
 } // namespace
@@ -67,6 +68,7 @@ CUserManagement::CUserManagement(QWidget* parent)
     : CBaseFrame(GetIdentity(), parent)
     , m_ui(std::make_unique<Ui::UserMgrWidget>())
     , m_model(new CUserMgrModel(this))
+    , m_deviceTypeRights(GetDeviceTypeRights())
 {
     m_ui->setupUi(this);
     m_ui->pAddBtn->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Add.png"));
@@ -115,6 +117,20 @@ void CUserManagement::InitFrame()
     m_isSignedIn |= Sentrel::SignedInUser() != nullptr;
     m_model->Refresh();
     SelectRow(0);
+}
+
+// The selection stays with its accounts, whatever a peer has added or deleted.
+void CUserManagement::RefreshRows()
+{
+    const std::vector<CUser*> selected = GetSelectedUsers();
+    m_model->Refresh();
+    QItemSelectionModel& selection = *m_ui->m_pUserTreeView->selectionModel();
+    for (const CUser* user : selected) {
+        const QModelIndex row = m_model->index(m_model->FindUser(user), 0);
+        if (row.isValid())
+            selection.setCurrentIndex(row, QItemSelectionModel::Select | QItemSelectionModel::Rows);
+    }
+    UpdateButtons();
 }
 
 void CUserManagement::SelectRow(int row)
@@ -184,7 +200,7 @@ void CUserManagement::OnRemoveUser()
             != 1)
         return;
     // Next is the account above, but not the super user's. After several it is the second one.
-    const int row = m_model->FindUser(users.front()->GetID());
+    const int row = m_model->FindUser(users.front());
     const CUser* above = m_model->GetUser(row - 1);
     const int next = users.size() > 1 ? 1 : above && above->GetRole() != UserRole::SuperUser ? row - 1 : row;
     for (auto user = users.rbegin(); user != users.rend(); ++user)
@@ -198,28 +214,33 @@ void CUserManagement::DeleteUser(const CUser& user)
     if (!AccountRules::MayManage(user.GetRole())) // lost since the question
         return Refuse();
     const std::string name = user.GetName();
-    if (!Sentrel::Users().DeleteUser(user.GetID())) {
+    if (!Sentrel::Users().DeleteUser(user)) {
         Modexa::ShowLastFailure(SentrelGUIToolkit::ConvertToUnicode(name), tr("Delete User"), this);
         return;
     }
     Modexa::Controller().WriteUserManageLog(OperationLogStruct::RemoveUser, name);
 }
 
+// Administrators get the rights that come with a new device type, and lose those of one that went. What was taken from
+// one of them stays taken.
 void CUserManagement::OnUpdateUserPermission()
 {
-    const std::vector<DeviceTypeRight> types = GetDeviceTypeRights();
+    const std::set<Permission::Type> before = std::exchange(m_deviceTypeRights, GetDeviceTypeRights());
+    const auto isNew = [&](Permission::Type kind) { return !before.contains(kind); };
+    const auto isGone = [&](const UserPermissionStruct& right) {
+        const auto kind = Permission::Type(right.PermissionType);
+        return before.contains(kind) && !m_deviceTypeRights.contains(kind);
+    };
     for (CUser* user : Sentrel::Users().GetUsers()) {
         if (user->GetRole() != UserRole::Administrator)
             continue;
         std::vector<UserPermissionStruct> rights = user->GetPermissions();
-        for (const DeviceTypeRight& type : types) {
-            const auto isOfType = [&](const UserPermissionStruct& right) { return right.PermissionType == type.Kind; };
-            if (!type.IsSupported)
-                std::erase_if(rights, isOfType);
-            else if (std::none_of(rights.begin(), rights.end(), isOfType))
-                rights.push_back({type.Kind, -1, -1, {}});
+        std::erase_if(rights, isGone);
+        for (const Permission::Type kind : m_deviceTypeRights) {
+            if (isNew(kind))
+                rights.push_back({kind, -1, -1, {}});
         }
-        user->SetPermissions(rights);
+        Sentrel::TellIfRefused(user->SetPermissions(rights));
     }
 }
 
@@ -251,10 +272,5 @@ void CUserManagement::OnUpdateUserConfigState(const Param& param)
                 return;
         }
     }
-    // The notice of what was done on this page comes when the list shows it already, and takes no selection away.
-    const bool isListed = m_model->FindUser(param.UserID) != -1;
-    if (isListed == (param.State == UserAdded))
-        UpdateButtons();
-    else
-        InitFrame();
+    RefreshRows();
 }

@@ -4,6 +4,7 @@
 #include "ui/Base/BaseFrame.h"
 
 #include <memory>
+#include <set>
 
 class CUserMgrModel;
 
@@ -38,6 +39,7 @@ private:
     void OnUpdateUserConfigState(const Param& param);
 
     void InitFrame();
+    void RefreshRows();
     void UpdateButtons();
     void SelectRow(int row);
     std::vector<sentrel::CUser*> GetSelectedUsers() const; // from the top
@@ -46,5 +48,6 @@ private:
 
     const std::unique_ptr<Ui::UserMgrWidget> m_ui;
     CUserMgrModel* const m_model;
+    std::set<sentrel::Permission::Type> m_deviceTypeRights; // of the supported types, as administrators have got them
     bool m_isSignedIn = false; // somebody is, or has just lost the account
 };

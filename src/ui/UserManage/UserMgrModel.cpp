@@ -1,6 +1,5 @@
 #include "ui/UserManage/UserMgrModel.h"
 
-#include "api/Id.h"
 #include "api/ItemRole.h"
 #include "platform/toolkit/Text.h"
 #include "ui/Base/Users.h"
@@ -21,17 +20,18 @@ CUserMgrModel::CUserMgrModel(QObject* parent)
 void CUserMgrModel::Refresh()
 {
     removeRows(0, rowCount());
+    m_users.clear();
     const CUser* current = Sentrel::SignedInUser();
     if (!current)
         return;
-    for (const CUser* user : Sentrel::Users().GetUsers()) {
+    for (CUser* user : Sentrel::Users().GetUsers()) {
         if (user == current || current->GetRole() == UserRole::SuperUser
             || (current->GetRole() == UserRole::Administrator && user->GetRole() == UserRole::Operator))
             AddUser(*user);
     }
 }
 
-void CUserMgrModel::AddUser(const CUser& user)
+void CUserMgrModel::AddUser(CUser& user)
 {
     QList<QStandardItem*> row;
     for (const QString& text : {QString::number(rowCount() + 1), SentrelGUIToolkit::ConvertToUnicode(user.GetName()),
@@ -39,21 +39,18 @@ void CUserMgrModel::AddUser(const CUser& user)
         row.append(new QStandardItem(text));
         row.last()->setEditable(false);
     }
-    row[UserName]->setData(ID(user.GetID()).AsUnsigned(), ItemRole::SecondValue);
+    m_users.push_back(&user);
     appendRow(row);
 }
 
 CUser* CUserMgrModel::GetUser(int row) const
 {
-    const QStandardItem* name = item(row, UserName);
-    return name ? Sentrel::Users().GetUserByID(ID(name->data(ItemRole::SecondValue).toUInt())) : nullptr;
+    const bool isListed = row >= 0 && row < int(m_users.size()) && !m_users[std::size_t(row)]->IsDeleted();
+    return isListed ? m_users[std::size_t(row)] : nullptr;
 }
 
-int CUserMgrModel::FindUser(int id) const
+int CUserMgrModel::FindUser(const CUser* user) const
 {
-    for (int row = 0; row < rowCount(); ++row) {
-        if (ID(item(row, UserName)->data(ItemRole::SecondValue).toUInt()) == id)
-            return row;
-    }
-    return -1;
+    const auto found = std::find(m_users.begin(), m_users.end(), user);
+    return found == m_users.end() ? -1 : int(found - m_users.begin());
 }

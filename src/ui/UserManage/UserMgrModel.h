@@ -2,6 +2,8 @@
 
 #include <QStandardItemModel>
 
+#include <vector>
+
 namespace sentrel {
 class CUser;
 }
@@ -18,8 +20,10 @@ public:
 
     void Refresh();
     sentrel::CUser* GetUser(int row) const; // null when there is none any more
-    int FindUser(int id) const; // -1: not listed
+    int FindUser(const sentrel::CUser* user) const; // -1: not listed
 
 private:
-    void AddUser(const sentrel::CUser& user);
+    void AddUser(sentrel::CUser& user);
+
+    std::vector<sentrel::CUser*> m_users; // of the rows: a number may be given again
 };

@@ -5,6 +5,7 @@
 #include "platform/toolkit/Text.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
+#include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserPmsModel.h"
 
 #include <QScopedValueRollback>
@@ -101,7 +102,7 @@ QStandardItem* CUserPmsDestModel::MakeDeviceRow(const IAbstractDevice& device) c
 
 QStandardItem* CUserPmsDestModel::MakeRow(const std::string& name, const UserPermissionStruct& right) const
 {
-    const bool isOpen = m_rights.IsEditable() && m_rights.IsGrantable(right);
+    const bool isOpen = m_rights.IsEditable() && AccountRules::MayGrant(right);
     auto* row = new QStandardItem(ConvertToUnicode(name));
     row->setEditable(false);
     row->setEnabled(isOpen);

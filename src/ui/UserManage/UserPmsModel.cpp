@@ -5,6 +5,7 @@
 #include "ui/Base/Users.h"
 #include "ui/DeviceManager/DeviceManager.h"
 #include "ui/DeviceManager/GroupMgr.h"
+#include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserCom.h"
 
 #include <QScopedValueRollback>
@@ -84,6 +85,11 @@ std::vector<UserPermissionStruct> GetRights(const CUser& user)
     return all;
 }
 
+bool IsAnyGrantable(const std::vector<UserPermissionStruct>& rights)
+{
+    return std::any_of(rights.begin(), rights.end(), &AccountRules::MayGrant);
+}
+
 } // namespace
 
 CUserPmsModel::CUserPmsModel(QObject* parent, bool isEditable)
@@ -93,17 +99,14 @@ CUserPmsModel::CUserPmsModel(QObject* parent, bool isEditable)
     setHeaderData(0, Qt::Horizontal, tr("All"));
     setHeaderData(0, Qt::Horizontal, int(Qt::Unchecked), Qt::CheckStateRole);
     setHeaderData(0, Qt::Horizontal, m_isEditable, ItemRole::HeaderCheckable);
-    if (const CUser* user = Sentrel::SignedInUser()) {
-        const std::vector<UserPermissionStruct> rights = GetRights(*user);
-        m_grantable.insert(rights.begin(), rights.end());
-    }
     connect(this, &QStandardItemModel::itemChanged, this, &CUserPmsModel::OnItemChanged);
 }
 
 void CUserPmsModel::LoadUserPermissions(const CUser& account)
 {
     const std::vector<UserPermissionStruct> rights = GetRights(account);
-    m_granted = Rights(rights.begin(), rights.end());
+    m_account = &account;
+    m_loaded = m_granted = Rights(rights.begin(), rights.end());
     ShowKinds(account.GetRole(), false);
 }
 
@@ -126,28 +129,45 @@ std::optional<std::vector<UserPermissionStruct>> CUserPmsModel::GetEditedPermiss
 {
     if (!m_isEditable)
         return std::nullopt;
-    return std::vector(m_granted.begin(), m_granted.end());
+    Rights wanted = m_granted;
+    if (m_account) {
+        const std::vector<UserPermissionStruct> present = m_account->GetPermissions();
+        wanted = Rights(present.begin(), present.end());
+        for (const UserPermissionStruct& right : m_loaded) {
+            if (!m_granted.contains(right))
+                wanted.erase(right);
+        }
+        std::set_difference(
+            m_granted.begin(), m_granted.end(), m_loaded.begin(), m_loaded.end(), std::inserter(wanted, wanted.end()));
+    }
+    return std::vector(wanted.begin(), wanted.end());
 }
 
-bool CUserPmsModel::HoldsKind(const Rights& rights, Permission::Type kind)
+std::vector<UserPermissionStruct> CUserPmsModel::GetGranted(Permission::Type kind) const
 {
-    const auto first = rights.lower_bound({kind, std::numeric_limits<int>::min(), 0, {}});
-    return first != rights.end() && first->PermissionType == kind;
+    const auto begin = [this](int first) {
+        return m_granted.lower_bound({first, std::numeric_limits<int>::min(), std::numeric_limits<int>::min(), {}});
+    };
+    return {begin(kind), begin(kind + 1)};
 }
 
+// Also a kind that the role doesn't have, or that needs a device type which is off, is shown where it is held.
 void CUserPmsModel::ShowKinds(int role, bool areTicked)
 {
     OnRemoveAllRows();
-    for (const Permission::Type kind : GetRolePermissionTypes(role)) {
-        if (!IsKindShown(kind))
+    const std::vector<Permission::Type> ofRole = GetRolePermissionTypes(role);
+    for (const Permission::Type kind : GetRolePermissionTypes(UserRole::SuperUser)) {
+        const bool isOfRole = std::find(ofRole.begin(), ofRole.end(), kind) != ofRole.end() && IsKindShown(kind);
+        const bool isHeld = !GetGranted(kind).empty();
+        if (!isOfRole && !isHeld)
             continue;
-        const bool isOpen = m_isEditable && HoldsKind(m_grantable, kind);
+        const bool isOpen = m_isEditable && (IsAnyGrantable(GetRightsOfKind(kind)) || IsAnyGrantable(GetGranted(kind)));
         auto* row = new QStandardItem(CUserCom::GetPermissionText(kind));
         row->setEditable(false);
         row->setCheckable(isOpen);
         row->setEnabled(isOpen);
         row->setData(int(kind), ItemRole::Value);
-        row->setCheckState(areTicked || HoldsKind(m_granted, kind) ? Qt::Checked : Qt::Unchecked);
+        row->setCheckState(areTicked || isHeld ? Qt::Checked : Qt::Unchecked);
         appendRow(row);
     }
 }
@@ -160,7 +180,7 @@ Permission::Type CUserPmsModel::GetKind(const QModelIndex& row)
 void CUserPmsModel::SetGranted(Permission::Type kind, const std::vector<UserPermissionStruct>& rights, bool isGranted)
 {
     for (const UserPermissionStruct& right : rights) {
-        if (!IsGrantable(right))
+        if (!AccountRules::MayGrant(right))
             continue;
         if (isGranted)
             m_granted.insert(right);
@@ -170,7 +190,7 @@ void CUserPmsModel::SetGranted(Permission::Type kind, const std::vector<UserPerm
     const QScopedValueRollback guard(m_isShowing, true);
     for (int row = 0; row < rowCount(); ++row) {
         if (GetKind(index(row, 0)) == kind)
-            item(row)->setCheckState(HoldsKind(m_granted, kind) ? Qt::Checked : Qt::Unchecked);
+            item(row)->setCheckState(GetGranted(kind).empty() ? Qt::Unchecked : Qt::Checked);
     }
 }
 
@@ -179,8 +199,14 @@ void CUserPmsModel::SetAllGranted(bool isGranted)
     for (int row = 0; row < rowCount(); ++row) {
         const Permission::Type kind = GetKind(index(row, 0));
         if (item(row)->isCheckable())
-            SetGranted(kind, GetRightsOfKind(kind), isGranted);
+            SetKindGranted(kind, isGranted);
     }
+}
+
+// Taken are also those on devices that aren't there at the moment.
+void CUserPmsModel::SetKindGranted(Permission::Type kind, bool isGranted)
+{
+    SetGranted(kind, isGranted ? GetRightsOfKind(kind) : GetGranted(kind), isGranted);
 }
 
 void CUserPmsModel::OnItemChanged(QStandardItem* row)
@@ -188,6 +214,6 @@ void CUserPmsModel::OnItemChanged(QStandardItem* row)
     if (m_isShowing)
         return;
     const Permission::Type kind = GetKind(row->index());
-    SetGranted(kind, GetRightsOfKind(kind), row->checkState() != Qt::Unchecked);
+    SetKindGranted(kind, row->checkState() != Qt::Unchecked);
     emit SignalKindChanged(kind);
 }

@@ -172,7 +172,7 @@ private slots:
         Log().AddAlarmLog({.LogType = 3, .OccurTime = Day() + 30, .UserName = "Bea", .UserID = bea});
         Log().AddOperationLog({.OccurTime = Day() + 40, .UserName = "Bea", .UserID = bea});
         Log().AddSystemLog({.OccurTime = Day() + 50, .UserName = "Bea", .UserID = bea});
-        QVERIFY(Users().DeleteUser(bea));
+        QVERIFY(Users().DeleteUser(User("Bea")));
         AddAccount("Otto", 2); // who may get her id
         WaitForWriter();
         Search();

@@ -66,11 +66,11 @@ private slots:
     void TheSignInAfterADeletedAccountDoesNotHoldUpTheEnd()
     {
         StartClient();
-        const int otto = AddAccount("Otto", UserRole::Operator).GetID();
+        const CUser& otto = AddAccount("Otto", UserRole::Operator);
         SignIn("Otto");
         MainWindow();
         InDialog([](QWidget&) { QCoreApplication::exit(0); });
-        QTimer::singleShot(0, this, [otto] { Users().DeleteUser(otto); });
+        QTimer::singleShot(0, this, [&otto] { Users().DeleteUser(otto); });
         QCOMPARE(QCoreApplication::exec(), 0);
     }
 

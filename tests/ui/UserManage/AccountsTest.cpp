@@ -254,6 +254,42 @@ private slots:
         QCOMPARE(anna.GetPassword(), "another");
     }
 
+    // Meanwhile a peer has changed the rest.
+    void theDialogSavesWhatWasChangedInIt()
+    {
+        const auto onCamera = [this](int camera) {
+            return UserPermissionStruct{1, m_cameras[std::size_t(camera)], -1, {}};
+        };
+        sentrel::CUser& otto = User("Otto");
+        otto.SetPermissions({onCamera(0), onCamera(1)});
+        CUserConfigDlg dialog(&otto, m_page);
+        Show(dialog);
+        ClickBox(Find<QTreeView>(dialog, "m_pRightTreeView"), "Gate_1");
+        ClickBox(Find<QTreeView>(dialog, "m_pLeftTreeView"), "Send Email");
+        QVERIFY(otto.Modify("Otto", "changed", UserRole::Operator, {onCamera(0), onCamera(2)}));
+        Type(dialog, "pUserName", "Ottokar");
+        dialog.OnSaveBtnClicked();
+        QCOMPARE(otto.GetName(), "Ottokar");
+        QCOMPARE(otto.GetPassword(), "changed");
+        QCOMPARE(otto.GetPermissions(), (std::vector<UserPermissionStruct>{onCamera(2), {200, -1, -1, {}}}));
+    }
+
+    void whatAnAccountHoldsCanBeTaken()
+    {
+        User("Anna").Modify("Anna", "secret", UserRole::Operator,
+            {{Permission::UserManagement, -1, -1, {}}, {Permission::DecoderManagement, -1, -1, {}},
+                {Permission::Preview, 9999, -1, {}}});
+        CUserConfigDlg dialog(&User("Anna"), m_page);
+        Show(dialog);
+        const auto& kinds = Find<QTreeView>(dialog, "m_pLeftTreeView");
+        QCOMPARE(BoxOf(kinds, "User Management"), Qt::Checked);
+        QVERIFY(!FindRow(kinds, "Close Software").isValid());
+        ClickAll(kinds);
+        ClickAll(kinds);
+        dialog.OnSaveBtnClicked();
+        QCOMPARE(RightsOf("Anna"), QStringList());
+    }
+
     void aGroupsBoxCountsAllItsCameras()
     {
         User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}},
@@ -379,9 +415,9 @@ private slots:
         User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
         CPublicClientController& controller = Controller();
         controller.SetEnableDeviceMgr(Device::DecodingDevice, true);
-        QCOMPARE(RightsOf("Anna"), QStringList({"201 on -1", "300 on -1", "304 on -1", "403 on -1", "406 on -1"}));
+        QCOMPARE(RightsOf("Anna"), QStringList({"201 on -1", "304 on -1", "403 on -1", "406 on -1"}));
         controller.SetEnableDeviceMgr(Device::DecodingDevice, false);
-        QCOMPARE(RightsOf("Anna"), QStringList({"300 on -1", "406 on -1"}));
+        QCOMPARE(RightsOf("Anna"), QStringList("406 on -1")); // what was taken from her before stays taken
     }
 
     void theClocksOfAllDevicesAreSet()
@@ -424,13 +460,38 @@ private slots:
         QCOMPARE(rows[0].ElementName, "Ole"); // from the bottom up
     }
 
+    void anAnswerIsForTheAccountThatWasAskedAbout()
+    {
+        AddAccount("Carl", UserRole::Operator);
+        Select("Carl");
+        const int id = User("Carl").GetID();
+        InDialog([id](QWidget& question) {
+            Users().DeleteUser(User("Carl"));
+            QCOMPARE(AddAccount("Dora", UserRole::Operator).GetID(), id);
+            Confirm(question);
+        });
+        m_page->OnRemoveUser();
+        QVERIFY(TakeNotice().startsWith("Carl"));
+        QVERIFY(Users().GetUserByName("Dora"));
+
+        // The list follows a peer, the selection stays with its account or goes with it.
+        Select("Olga");
+        Users().DeleteUser(User("Otto"));
+        Settle();
+        QTRY_VERIFY(!FindRow(UserList(), "Otto", 1).isValid());
+        QCOMPARE(UserList().selectionModel()->selectedRows(1).value(0).data().toString(), "Olga");
+        Users().DeleteUser(User("Olga"));
+        QTRY_VERIFY(!FindRow(UserList(), "Olga", 1).isValid());
+        QVERIFY(!UserList().selectionModel()->hasSelection());
+    }
+
     void nobodyGoesOnWithAnAccountThatIsGone()
     {
         User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}});
         SignIn("Anna");
         Select("Olga");
         InDialog([](QWidget& question) {
-            Users().DeleteUser(User("Anna").GetID());
+            Users().DeleteUser(User("Anna"));
             QTRY_VERIFY(!question.isVisible()); // or Otto would answer what Anna was asked
         });
         for (int refusal = 0; refusal < 2; ++refusal)

@@ -25,7 +25,7 @@ static void Shift(const NodeTable& table, ID groupID, int first, int last, int b
 // Ids begin anew when the database is taken away or an older copy comes back, while the rights stay.
 static bool EndRightsOnEarlierCamera(ID id)
 {
-    return Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->RevokeCameraFromUsers(id);
+    return Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->RevokeCamerasFromUsers({id});
 }
 
 // Changes count on sequences without gaps. Data of an earlier release may come with others.

@@ -4,65 +4,43 @@
 
 namespace sentrel::UserPermissionSession {
 
-std::vector<UserPermissionStruct> Query(int userID)
+bool Query(std::vector<UserPermissionStruct>& permissions, int userID)
 {
-    std::vector<UserPermissionStruct> permissions;
+    permissions.clear();
     Sqlite3DO::CSQLite3Recordset row;
-    for (SystemDatabase().Execute("SELECT * FROM UserPermission WHERE UserID = ?", row, {userID}); !row.IsEOF();
-         row.MoveNext())
+    if (!SystemDatabase().Execute("SELECT * FROM UserPermission WHERE UserID = ?", row, {userID}))
+        return false;
+    for (; !row.IsEOF(); row.MoveNext())
         permissions.push_back({row.GetInt(1), row.GetInt(2), row.GetInt(3), row.GetString(4)});
-    return permissions;
+    return true;
 }
 
-bool Exists(const UserPermissionStruct& permission, int userID)
-{
-    Sqlite3DO::CSQLite3Recordset row;
-    SystemDatabase().Execute(
-        "SELECT 1 FROM UserPermission"
-        " WHERE PermissionType = ? AND IParam = ? AND IParam2 = ? AND SParam = ? AND UserID = ? LIMIT 1",
-        row, {permission.PermissionType, permission.IParam, permission.IParam2, permission.SParam, userID});
-    return !row.IsEOF();
-}
-
-bool Replace(const std::vector<UserPermissionStruct>& permissions, int userID)
+static bool ExecuteForEach(const char* sql, const std::vector<UserPermissionStruct>& permissions, int userID)
 {
     SystemDatabase().BeginTransaction();
-    SystemDatabase().Execute("DELETE FROM UserPermission WHERE UserID = ?", {userID});
     for (const UserPermissionStruct& permission : permissions)
         SystemDatabase().Execute(
-            "INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam) VALUES (?, ?, ?, ?, ?)",
-            {userID, permission.PermissionType, permission.IParam, permission.IParam2, permission.SParam});
+            sql, {userID, permission.PermissionType, permission.IParam, permission.IParam2, permission.SParam});
     return SystemDatabase().Commit();
 }
 
-bool GrantCameraToAdministrators(int cameraID)
+bool Insert(const std::vector<UserPermissionStruct>& permissions, int userID)
 {
-    return SystemDatabase().Execute(
-        "INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam)"
-        " WITH Type(No) AS (VALUES (1), (2), (3), (4), (5), (7), (8), (9), (10), (12), (13), (14))"
-        " SELECT User.ID, Type.No, ?, -1, '' FROM User, Type WHERE User.Role = 1",
-        {cameraID});
+    return ExecuteForEach(
+        "INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam) VALUES (?, ?, ?, ?, ?)",
+        permissions, userID);
 }
 
-bool DeleteCameraPermissions(int cameraID)
+bool Delete(const std::vector<UserPermissionStruct>& permissions, int userID)
 {
-    return SystemDatabase().Execute(
-        "DELETE FROM UserPermission WHERE PermissionType BETWEEN 1 AND 14 AND IParam = ?", {cameraID});
+    return ExecuteForEach("DELETE FROM UserPermission"
+                          " WHERE UserID = ? AND PermissionType = ? AND IParam = ? AND IParam2 = ? AND SParam = ?",
+        permissions, userID);
 }
 
-bool GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam)
+bool DeleteAll(int userID)
 {
-    return SystemDatabase().Execute("INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam)"
-                                    " WITH Type(No) AS (VALUES (100), (101))"
-                                    " SELECT User.ID, Type.No, ?, ?, ? FROM User, Type WHERE User.Role = 1",
-        {iparam, iparam2, sparam});
-}
-
-bool DeleteDevicePermissions(int iparam, int iparam2, const std::string& sparam)
-{
-    return SystemDatabase().Execute("DELETE FROM UserPermission"
-                                    " WHERE PermissionType IN (100, 101) AND IParam = ? AND IParam2 = ? AND SParam = ?",
-        {iparam, iparam2, sparam});
+    return SystemDatabase().Execute("DELETE FROM UserPermission WHERE UserID = ?", {userID});
 }
 
 } // namespace sentrel::UserPermissionSession

@@ -7,13 +7,10 @@
 // The table UserPermission: one row for each right of each user.
 namespace sentrel::UserPermissionSession {
 
-std::vector<UserPermissionStruct> Query(int userID);
-bool Exists(const UserPermissionStruct& permission, int userID);
-bool Replace(const std::vector<UserPermissionStruct>& permissions, int userID);
-
-bool GrantCameraToAdministrators(int cameraID);
-bool DeleteCameraPermissions(int cameraID);
-bool GrantDeviceToAdministrators(int iparam, int iparam2, const std::string& sparam);
-bool DeleteDevicePermissions(int iparam, int iparam2, const std::string& sparam);
+// False when the database could not be asked.
+bool Query(std::vector<UserPermissionStruct>& permissions, int userID);
+bool Insert(const std::vector<UserPermissionStruct>& permissions, int userID);
+bool Delete(const std::vector<UserPermissionStruct>& permissions, int userID);
+bool DeleteAll(int userID);
 
 } // namespace sentrel::UserPermissionSession

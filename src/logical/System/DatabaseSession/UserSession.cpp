@@ -1,6 +1,7 @@
 #include "logical/System/DatabaseSession/UserSession.h"
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "platform/common/EncodedText.h"
 #include "platform/rivet/TimeUtil.h"
 
@@ -62,7 +63,7 @@ bool UpdateLoginInfo(const UserStruct& user)
 bool Delete(int id)
 {
     SystemDatabase().BeginTransaction();
-    SystemDatabase().Execute("DELETE FROM UserPermission WHERE UserID = ?", {id});
+    UserPermissionSession::DeleteAll(id);
     SystemDatabase().Execute("DELETE FROM User WHERE ID = ?", {id});
     return SystemDatabase().Commit();
 }
