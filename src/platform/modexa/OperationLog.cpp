@@ -1,5 +1,7 @@
 #include "platform/modexa/OperationLog.h"
 
+#include "platform/modexa/UserSwitch.h"
+
 #include <ctime>
 
 namespace Modexa::OperationLog {
@@ -29,6 +31,7 @@ void WriteRow(const PluginServices& services, int type, OperationLogStruct row)
     if (ILogcalLog* log = services.LocalDataManager->GetLocalLog()) {
         row.LogType = type;
         Sign(services, row);
+        CUserSwitch::Sign(row);
         log->AddOperationLog(row);
     }
 }

@@ -1,10 +1,12 @@
 #include "ui/UserManage/LockWnd.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/modexa/UserSwitch.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/Users.h"
+#include "ui/UserManage/AutoLogin.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_LockWnd.h"
@@ -64,10 +66,15 @@ void CLockWnd::OnUnLock()
     auto& windows = *SentrelGUIToolkit::CUiSingleton<Sentrel::CMainWindowManager>::Instance();
     if (isOtherUser)
         windows.CloseToolWindows();
-    if (!Sentrel::Users().Login(name, password))
-        return RefuseUser();
+    {
+        const Modexa::CUserSwitch change;
+        if (!Sentrel::Users().Login(name, password))
+            return RefuseUser();
+        if (isOtherUser)
+            windows.UserChanged();
+    }
     if (isOtherUser)
-        windows.UserChanged();
+        AutoLogin::Set(false, this); // was not meant for a visitor
     Modexa::Controller().WriteSystemLog(SystemLogStruct::UnLock);
     accept();
 }

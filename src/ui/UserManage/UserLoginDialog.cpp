@@ -1,11 +1,12 @@
 #include "ui/UserManage/UserLoginDialog.h"
 
-#include "logical/System/SystemManager.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/UserSwitch.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/Users.h"
+#include "ui/UserManage/AutoLogin.h"
 #include "ui/UserManage/BusyPages.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui_UserLoginWidget.h"
@@ -24,23 +25,13 @@ namespace {
 
 constexpr int ShortestPassword = 6;
 
-CSystemConfig& Settings()
-{
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig();
-}
-
-bool MaySetAutoLogin(const CUser& user)
-{
-    return user.HasPermission(Permission::LocalParametersSettings, -1, -1, {});
-}
-
 } // namespace
 
 CUserLoginDialog::CUserLoginDialog(int mode, QWidget* parent)
     : CBaseDialog(parent, false, false, false, false, true)
     , m_ui(std::make_unique<Ui::UserLoginWidget>())
     , m_mode(mode)
-    , m_autoLogin(Settings().GetEnableAutoLogin())
+    , m_autoLogin(AutoLogin::IsOn())
 {
     m_ui->setupUi(GetSetUpUiWidget());
     GetCloseBtn()->setVisible(m_mode != Unlock);
@@ -104,6 +95,9 @@ void CUserLoginDialog::ShowSignIn()
     if (const CUser* last = Sentrel::Users().GetLastLoginUser())
         m_ui->pUserComboBox->setCurrentIndex(
             m_ui->pUserComboBox->findText(ConvertToUnicode(last->GetName()), Qt::MatchExactly));
+    // A password typed at once must not be read in the name.
+    if (!m_ui->pUserComboBox->currentText().isEmpty())
+        m_ui->pPassword->setFocus();
 }
 
 void CUserLoginDialog::ListAllUsers()
@@ -111,7 +105,7 @@ void CUserLoginDialog::ListAllUsers()
     QStringList names;
     for (const CUser* user : Sentrel::Users().GetUsers()) {
         names.append(ConvertToUnicode(user->GetName()));
-        m_ui->pUserComboBox->AddItem(names.last(), {}, MaySetAutoLogin(*user));
+        m_ui->pUserComboBox->AddItem(names.last(), {}, AutoLogin::MaySet(*user));
     }
     // In the field itself: a list of names would take the keyboard, and a password that is typed quickly after Tab
     // would land in the name for all to see. Sorted, so that a name is not completed to a longer one.
@@ -220,14 +214,20 @@ bool CUserLoginDialog::UserLogin()
         CUiSingleton<Sentrel::CMainWindowManager>::Instance()->CloseToolWindows();
         Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogout);
     }
-    if (!Sentrel::Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))
-        return RefusePassword();
+    const bool takesOver = m_mode != Unlock || !isSameUser;
+    {
+        const Modexa::CUserSwitch change;
+        if (!Sentrel::Users().Login(ConvertFromUnicode(name), ConvertFromUnicode(m_ui->pPassword->text())))
+            return RefusePassword();
+        if (takesOver)
+            CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
+    }
+    if (m_mode == Unlock && takesOver)
+        AutoLogin::Set(false, parentWidget()); // was not meant for a visitor
     if (m_mode == Unlock)
         Modexa::Controller().WriteSystemLog(SystemLogStruct::UnLock);
-    if (m_mode != Unlock || !isSameUser) {
-        CUiSingleton<Sentrel::CMainWindowManager>::Instance()->UserChanged();
+    if (takesOver)
         Modexa::Controller().WriteSystemLog(SystemLogStruct::UserLogin);
-    }
     accept();
     return true;
 }
@@ -266,12 +266,8 @@ bool CUserLoginDialog::StopBusyPages()
 void CUserLoginDialog::SaveAutoLogin()
 {
     const CUser* user = Sentrel::SignedInUser();
-    const bool isWanted = m_ui->m_pChkAutoLogin->isChecked();
-    if (!user || !MaySetAutoLogin(*user) || isWanted == Settings().GetEnableAutoLogin())
-        return;
-    Settings().SetEnableAutoLogin(isWanted);
-    if (!Settings().Save())
-        Modexa::Notices().ShowFailure(tr("The setting for the automatic login could not be saved."), parentWidget());
+    if (m_mode != Unlock && user && AutoLogin::MaySet(*user))
+        AutoLogin::Set(m_ui->m_pChkAutoLogin->isChecked(), parentWidget());
 }
 
 void CUserLoginDialog::keyPressEvent(QKeyEvent* event)

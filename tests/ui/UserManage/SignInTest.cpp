@@ -238,6 +238,8 @@ private slots:
         SignIn(locked.toStdString());
         m_recording->UsersSeen = 0;
         m_recording->Busy = m_playback->Busy = true;
+        CSystemConfig& settings = *The<CSystemManager>().GetSystemConfig();
+        settings.SetEnableAutoLogin(true);
         CLockWnd window(nullptr);
         window.SetLockedUser(Users().GetCurrentUser());
         Show(window);
@@ -248,6 +250,7 @@ private slots:
         UnlockWith(window, name, password);
         QCOMPARE(m_recording->Busy, !takesOver); // nobody's work ends for somebody who was refused
         QCOMPARE(m_recording->UsersSeen, int(takesOver));
+        QCOMPARE(settings.GetEnableAutoLogin(), !takesOver); // or the next start would let anybody in as the visitor
         QCOMPARE(SignedIn(), opens ? name : locked);
         QCOMPARE(TypesOf(TakeSystemLog()), opens ? QList<int>{SystemLogStruct::UnLock} : QList<int>());
         QCOMPARE(window.isVisible(), !opens);
@@ -280,7 +283,7 @@ private slots:
     {
         InDialog<CUserLoginDialog>([this](CUserLoginDialog& dialog) { Register(dialog); });
         for (const CUser* user : Users().GetUsers())
-            Users().DeleteUser(user->GetID());
+            Users().DeleteUser(*user);
         QTRY_COMPARE(DialogsToCome(), 0);
     }
 
@@ -327,6 +330,8 @@ private:
         CUserLoginDialog dialog(CUserLoginDialog::SignIn, nullptr);
         Show(dialog);
         auto& name = Find<QComboBox>(dialog, "pUserComboBox");
+        QCOMPARE(name.currentText(), "root"); // who was the last one
+        QCOMPARE(dialog.focusWidget(), &Find(dialog, "pPassword"));
         for (const auto& [typed, taken] :
             {std::pair("ro", "root"), {"Ott", "Ott"}, {"Otto", "Otto"}, {"otto", "otto"}}) {
             name.setFocus();
