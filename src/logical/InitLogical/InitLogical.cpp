@@ -11,6 +11,8 @@
 #include "logical/Remote/DeviceExceptions.h"
 #include "logical/ServerSync/PSIAComm.h"
 #include "logical/System/SystemManager.h"
+#include "platform/common/EntityDBConn.h"
+#include "platform/common/Refuse.h"
 #include "platform/livora/Livora.h"
 #include "platform/replora/Replora.h"
 #include "platform/rivet/Log.h"
@@ -32,6 +34,14 @@ void ApplyNetworkPerformance()
         TALV_SetConnectTime(Milliseconds[networkPerformance], 0);
 }
 
+// Accounts, settings and groups that another program keeps from being read are not gone: the client would let somebody
+// register anew, and write its defaults over them.
+static bool RefuseUnreadData()
+{
+    RIVET_LOG(Error, "[InitLogical]", "The databases cannot be read.");
+    return Refuse(ErrorNo::DatabaseRefused);
+}
+
 bool InitLogical()
 {
     AssertGuiThread();
@@ -39,7 +49,11 @@ bool InitLogical()
         RIVET_LOG(Error, "[InitLogical]", "The device SDK does not start, error code: %u", TALV_GetLastError());
         return false;
     }
-    The<CSystemManager>().LoadAll();
+    if (!The<CSystemManager>().LoadAll()) {
+        TALV_Cleanup();
+        return RefuseUnreadData();
+    }
+    The<CEntityDBConn>().TakeFailedQuery();
     ApplyNetworkPerformance();
     The<CLocalDataManager>().Init();
     The<CGroupManager>().Load();
@@ -51,7 +65,10 @@ bool InitLogical()
     Replora::Init(&The<CSystemManager>(), &The<CSMSManager>());
     ListenToDeviceExceptions();
     The<CPSIAComm>().Register();
-    return true;
+    if (!The<CEntityDBConn>().TakeFailedQuery())
+        return true;
+    UninitLogical();
+    return RefuseUnreadData();
 }
 
 void UninitLogical()

@@ -13,7 +13,7 @@ namespace sentrel {
 // All settings of the client, through Rivet::CSingleton<CSystemManager>::Instance().
 class CSystemManager : public ISystemManager {
 public:
-    void LoadAll();
+    bool LoadAll(); // false when not everything could be read
     void UnloadAll();
 
     CUserConfig* GetUserConfig() override { return &m_userConfig; }

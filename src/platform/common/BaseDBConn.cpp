@@ -91,6 +91,7 @@ bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::C
         return true;
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         m_transactionFailed = m_transactionDepth > 0;
+        m_hasFailedQuery = m_hasFailedQuery || rows;
         Report(error);
         return false;
     }

@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include <atomic>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
@@ -26,6 +27,9 @@ public:
     bool Execute(const std::string& sql, const Values& values = {});
     // The same for a query; a failed one leaves the recordset at its end.
     bool Execute(const std::string& sql, Sqlite3DO::CSQLite3Recordset& rows, const Values& values = {});
+
+    // Whether a query has failed since this was last asked. What was read then lacks rows that are there.
+    bool TakeFailedQuery() { return m_hasFailedQuery.exchange(false); }
 
     // Ask inside the transaction of the insert, or another thread's insert may answer.
     std::int64_t GetLastInsertID() const;
@@ -58,6 +62,7 @@ private:
     int m_transactionDepth = 0;
     bool m_transactionFailed = false;
     int m_reason = 0; // of the last failure: the transaction that it undoes fails for the same
+    std::atomic<bool> m_hasFailedQuery = false;
 };
 
 } // namespace sentrel

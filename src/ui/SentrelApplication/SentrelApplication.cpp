@@ -1,5 +1,6 @@
 #include "ui/SentrelApplication/SentrelApplication.h"
 
+#include "api/ErrorCode.h"
 #include "controller/DBOperation/DBCheckImpl.h"
 #include "controller/plugin/PluginManager.h"
 #include "logical/Alarm/AlarmBuilders.h"
@@ -19,6 +20,7 @@
 #include "platform/modexa/DBOperation.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Icons.h"
@@ -191,7 +193,6 @@ const std::vector<CSentrelApplication::Step>& CSentrelApplication::GetSteps()
 
 CSentrelApplication::CSentrelApplication(int& argc, char** argv)
     : QApplication(argc, argv)
-    , m_instance("Sentrel Application")
 {
     setlocale(LC_NUMERIC, "C"); // Qt has just taken over the user's decimal comma
     xmlInitParser();
@@ -418,6 +419,8 @@ bool CSentrelApplication::InitLogical()
     CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(hub.get());
     if (!sentrel::InitLogical()) {
         CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(nullptr);
+        if (Rivet::Error::GetLastError().Code == sentrel::ErrorNo::DatabaseRefused)
+            m_reason = tr("The client's databases cannot be read. Another program may be using them.");
         return false;
     }
     m_networkDataHub = std::move(hub);
