@@ -205,6 +205,14 @@ private slots:
         QCOMPARE(server->GetName(), std::string("Attic"));
         QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.0.8", 8000, "admin", "harbour12", ""}));
 
+        // It was given for that server, and another one gets none, or a new one.
+        for (const char* password : {"", "depot12"}) {
+            const std::string given = *password ? std::string("<UserPwd>") + password + "</UserPwd>" : "";
+            const std::string moved = "<Storage><LoginPort>" + std::to_string(9000 + given.size()) + "</LoginPort>";
+            QCOMPARE(Ask("Ada", "PUT", "/storages/1", moved + given + "</Storage>").status, 200);
+            QCOMPARE(server->GetLoginParam().UserPwd, std::string(password));
+        }
+
         QCOMPARE(Ask("root", "PUT", "/users/4", Ask("root", "GET", "/users/4").body.toStdString()).status, 200);
         QCOMPARE(SyncClient::Users().GetUserByID(4)->GetPassword(), std::string("secret of Otto"));
         QCOMPARE(
@@ -240,7 +248,12 @@ private slots:
             QCOMPARE(Ask("root", "POST", "/groups/3/cameras", body).body, QByteArray("<ID>") + channel + "</ID>");
         }
         QCOMPARE(otto->GetPermissions(), (std::vector<UserPermissionStruct>{{Permission::Preview, 7, -1, ""}}));
-        QCOMPARE(Ask("root", "PUT", "/groups/3/cameras/1", "<Camera><StreamType>1</StreamType></Camera>").status, 200);
+        // As in the client's own dialog, the stream needs a right on the camera.
+        const std::string stream = "<Camera><StreamType>1</StreamType></Camera>";
+        QCOMPARE(Ask("Ada", "PUT", "/groups/3/cameras/1", stream).status, 403);
+        QCOMPARE(Ask("Ada", "PUT", "/groups/3/cameras/1", "<Camera><Name>Gate_In</Name></Camera>").status, 200);
+        QVERIFY(SyncClient::Users().GrantCamerasToAdministrators({1}));
+        QCOMPARE(Ask("Ada", "PUT", "/groups/3/cameras/1", stream).status, 200);
         QCOMPARE(Ask("root", "PUT", "/groups/3/cameras/1/index", "<Camera><Index>1</Index></Camera>").status, 200);
         QCOMPARE(Ask("root", "GET", "/groups/3").body,
             "<Group><ID>3</ID><Name>&lt;script&gt;&quot;Tor&quot; &amp; Hof \xc3\x84</Name><Index>2</Index><Cameras>"

@@ -27,6 +27,16 @@ bool CAccess::HasRight(int type) const
     return false;
 }
 
+bool CAccess::HasRightOn(const std::string& cameraID, int type) const
+{
+    for (std::size_t i = 0; i < userpermission::CameraRights.size(); ++i) {
+        const std::vector<std::string>& cameras = m_self.Permission.Cameras[i].Get();
+        if (userpermission::CameraRights[i].Type == type)
+            return IsSuperUser() || std::find(cameras.begin(), cameras.end(), cameraID) != cameras.end();
+    }
+    return false;
+}
+
 bool CAccess::MaySee(const security::XmlUser& account) const
 {
     return account.ID == m_self.ID || IsSuperUser() || (m_self.Role == Administrator && account.Role > m_self.Role);

@@ -11,6 +11,7 @@ public:
 
     bool IsSuperUser() const;
     bool HasRight(int type) const; // one of FlagRights
+    bool HasRightOn(const std::string& cameraID, int type) const; // one of CameraRights
     bool MaySee(const security::XmlUser& account) const;
     // Also to make and to delete it: only those of a lower rank, so that nobody raises himself.
     bool MayChange(const security::XmlUser& account) const;
