@@ -126,6 +126,10 @@ private slots:
             << "GET /groups HTTP/1.1\r\n" + otto + "%0d%0aContent-Length: 5%0d%0a%0d%0aDELETE /groups/1"
             << QByteArray("400");
         QTest::newRow("bare carriage return") << "GET /groups\rX:1 HTTP/1.1\r\n" + otto << QByteArray("400");
+        const QByteArray page = "GET / HTTP/1.1\r\nHost: ";
+        QTest::newRow("a stranger's name for this machine") << page + "127.0.0.1.stranger.test" << QByteArray("403");
+        QTest::newRow("this machine's own name")
+            << page + "localhost:" + QByteArray::number(m_port) << QByteArray("200");
         QTest::newRow("another host") << "GET http://127.0.0.1:1/groups HTTP/1.1\r\n" + otto << QByteArray("400");
     }
 

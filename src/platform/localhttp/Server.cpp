@@ -17,8 +17,21 @@ constexpr std::size_t Threads = CSlowPeers::Most + 8;
 // The library reads a body without any bound when no handler matches, and "." matches no line end.
 constexpr const char* AnyPath = "[\\s\\S]*";
 
-httplib::Server::HandlerResponse RefuseOtherMethods(const Request& request, Response& response)
+// A web page may give its own name this machine's address, and the browser then lets it talk to us and read the
+// answers.
+bool IsForThisMachine(const Request& request)
 {
+    const std::string host = request.get_header_value("Host");
+    const std::string name = host.substr(0, host.find(':'));
+    return host.empty() || name == "127.0.0.1" || name == "localhost"; // browsers never leave it out
+}
+
+httplib::Server::HandlerResponse RefuseWhatNobodyServes(const Request& request, Response& response)
+{
+    if (!IsForThisMachine(request)) {
+        response.status = 403;
+        return httplib::Server::HandlerResponse::Handled;
+    }
     for (const char* method : {"GET", "HEAD", "PUT", "POST", "DELETE"}) {
         if (request.method == method)
             return httplib::Server::HandlerResponse::Unhandled;
@@ -58,7 +71,7 @@ CServer::CServer(const Answer& answer, const httplib::Headers& headersOfEachAnsw
     Put(AnyPath, withBody);
     Post(AnyPath, withBody);
     Delete(AnyPath, withBody);
-    set_pre_routing_handler(RefuseOtherMethods);
+    set_pre_routing_handler(RefuseWhatNobodyServes);
     set_exception_handler([](const Request&, Response& response, std::exception_ptr) { response.status = 500; });
     set_default_headers(headersOfEachAnswer);
     set_socket_options(KeepPortAlone);

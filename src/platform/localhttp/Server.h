@@ -9,7 +9,8 @@
 namespace LocalHttp {
 
 // An HTTP server that anybody on the machine can reach: no request takes more than its share of memory and time.
-// It serves GET, HEAD, PUT, POST and DELETE, one request for each connection.
+// It serves GET, HEAD, PUT, POST and DELETE, one request for each connection, and only under the names 127.0.0.1 and
+// localhost.
 class CServer : private httplib::Server {
 public:
     // Called on several threads at a time, when the body is whole.
