@@ -1,30 +1,41 @@
 #include "ui/SentrelApplication/SingleInstance.h"
 
-#include <QCryptographicHash>
+#include "platform/toolkit/Paths.h"
+
 #include <QLocalSocket>
 #include <QStandardPaths>
 
+#include <sys/file.h>
+
 namespace Sentrel {
 
-static QString PathOf(const QString& id)
+// Where the file can't be opened, the databases beside it can't either, and the start says so.
+static bool Lock(QFile& file)
 {
-    const QByteArray home = qgetenv("SENTREL_HOME");
-    const QByteArray name =
-        QCryptographicHash::hash(id.toUtf8() + '\n' + home, QCryptographicHash::Sha1).toHex().first(16);
-    return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/sentrel-" + name;
+    QDir().mkpath(SentrelGUIToolkit::GetTargetPath());
+    return !file.open(QIODevice::ReadWrite, QFile::ReadOwner | QFile::WriteOwner)
+        || flock(file.handle(), LOCK_EX | LOCK_NB) == 0;
 }
 
-CSingleInstance::CSingleInstance(const QString& id)
-    : m_path(PathOf(id))
-    , m_lock(m_path + ".lock")
+CSingleInstance::CSingleInstance()
+    : m_lock(SentrelGUIToolkit::GetTargetPathFile("client.lock"))
+    , m_isFirst(Lock(m_lock))
 {
-    m_lock.setStaleLockTime(0); // however long it runs
-    m_isFirst = m_lock.tryLock();
-    if (!m_isFirst)
-        return;
-    QLocalServer::removeServer(m_path);
+    if (m_isFirst)
+        Listen();
+}
+
+void CSingleInstance::Listen()
+{
+    const QString path = QString("%1/sentrel-%2")
+                             .arg(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation))
+                             .arg(QCoreApplication::applicationPid());
+    QLocalServer::removeServer(path);
     m_server.setSocketOptions(QLocalServer::UserAccessOption);
-    m_server.listen(m_path);
+    m_server.listen(path);
+    m_lock.resize(0);
+    m_lock.write(path.toUtf8());
+    m_lock.flush();
     connect(&m_server, &QLocalServer::newConnection, this, [this] {
         delete m_server.nextPendingConnection();
         emit SignalActivate();
@@ -34,7 +45,7 @@ CSingleInstance::CSingleInstance(const QString& id)
 void CSingleInstance::ActivateFirst()
 {
     QLocalSocket socket;
-    socket.connectToServer(m_path);
+    socket.connectToServer(QString::fromUtf8(m_lock.readAll()));
     socket.waitForConnected(1000);
 }
 

@@ -1,16 +1,17 @@
 #pragma once
 
+#include <QFile>
 #include <QLocalServer>
-#include <QLockFile>
 
 namespace Sentrel {
 
-// One client for each login and program folder. A lock that a crash left behind counts for nothing.
+// One client for each program folder, by whatever path it is named. The lock is a file in it, which the system releases
+// when the process ends in any way; it names the socket on which a second start calls the first.
 class CSingleInstance : public QObject {
     Q_OBJECT
 
 public:
-    explicit CSingleInstance(const QString& id);
+    CSingleInstance();
 
     bool IsFirst() const { return m_isFirst; }
     void ActivateFirst(); // by a second start
@@ -19,8 +20,9 @@ signals:
     void SignalActivate(); // in the first instance
 
 private:
-    QString m_path;
-    QLockFile m_lock;
+    void Listen();
+
+    QFile m_lock;
     QLocalServer m_server;
     bool m_isFirst;
 };

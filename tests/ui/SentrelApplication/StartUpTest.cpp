@@ -356,8 +356,14 @@ private slots:
 
     void ASecondStartShowsTheFirst()
     {
-        CSingleInstance first("test");
-        CSingleInstance second("test");
+        const QTemporaryDir home;
+        qputenv("SENTREL_HOME", home.path().toUtf8());
+        CSingleInstance first;
+        // Started from elsewhere.
+        QVERIFY(QFile::link(home.path(), home.filePath("link")));
+        qputenv("SENTREL_HOME", home.filePath("link/").toUtf8());
+        qunsetenv("XDG_RUNTIME_DIR");
+        CSingleInstance second;
         QVERIFY(first.IsFirst() && !second.IsFirst());
         const QSignalSpy activated(&first, &CSingleInstance::SignalActivate);
         second.ActivateFirst();
