@@ -90,6 +90,8 @@ CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
     InstallValidators();
     connect(form->m_pCheckBoxServerAuth, &QCheckBox::stateChanged, this, &CSysOptEmailSettings::OnServerAuth);
     OnServerAuth(Qt::Unchecked);
+    for (const QLineEdit* edit : {form->m_pEditSmtpServer, form->m_pEditSmtpPort})
+        connect(edit, &QLineEdit::textChanged, this, &CSysOptEmailSettings::OnServerChanged);
 }
 
 void CSysOptEmailSettings::InstallValidators()
@@ -109,6 +111,20 @@ void CSysOptEmailSettings::OnServerAuth(int state)
 {
     m_pUi->m_pEditUserName->setEnabled(state != Qt::Unchecked);
     m_pUi->m_pEditPassword->setEnabled(state != Qt::Unchecked);
+}
+
+// The stored password belongs to the stored server, and goes to no other that is typed in.
+void CSysOptEmailSettings::OnServerChanged()
+{
+    const Account& account = *Stores().GetEmailConfig();
+    const QString stored = ConvertToUnicode(account.GetSMTPPwd());
+    QLineEdit& password = *m_pUi->m_pEditPassword;
+    const bool isStoredServer = m_pUi->m_pEditSmtpServer->text().trimmed() == ConvertToUnicode(account.GetSMTPAddr())
+        && m_pUi->m_pEditSmtpPort->text().trimmed() == QString::number(account.GetSMTPPort());
+    if (isStoredServer && password.text().isEmpty())
+        ShowWhole(password, stored);
+    else if (!isStoredServer && password.text() == stored)
+        password.clear();
 }
 
 bool CSysOptEmailSettings::Load()

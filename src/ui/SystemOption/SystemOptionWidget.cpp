@@ -90,20 +90,29 @@ void CSystemOptionWidget::ShowIntroductions()
 void CSystemOptionWidget::setVisible(bool visible)
 {
     if (visible && !isVisible()) {
-        CheckRight();
+        ShowRight();
         LoadAllPages();
     }
     CBaseDialog::setVisible(visible);
 }
 
-void CSystemOptionWidget::CheckRight()
+bool CSystemOptionWidget::CanModify() const
 {
-    m_canModify =
-        Controller().CheckOtherOperRight(sentrel::Permission::LocalParametersSettings, this, Modexa::ShowNotice);
-    m_ui->m_pSaveBtn->setEnabled(m_canModify);
-    m_ui->m_pDefaultBtn->setEnabled(m_canModify);
+    return Controller().CheckOtherOperRight(sentrel::Permission::LocalParametersSettings, nullptr, Modexa::Silent);
+}
+
+bool CSystemOptionWidget::RequireRight()
+{
+    return Controller().CheckOtherOperRight(sentrel::Permission::LocalParametersSettings, this, Modexa::ShowNotice);
+}
+
+void CSystemOptionWidget::ShowRight()
+{
+    const bool canModify = RequireRight();
+    m_ui->m_pSaveBtn->setEnabled(canModify);
+    m_ui->m_pDefaultBtn->setEnabled(canModify);
     for (const auto& page : m_pages)
-        page->SetEditable(m_canModify);
+        page->SetEditable(canModify);
 }
 
 void CSystemOptionWidget::LoadPage(int row)
@@ -188,11 +197,11 @@ void CSystemOptionWidget::keyPressEvent(QKeyEvent* event)
 bool CSystemOptionWidget::MayLeavePage(Occasion occasion)
 {
     CBaseSysOpt& page = GetShownPage();
-    if (!m_canModify || !page.IsModified())
+    if (!CanModify() || !page.IsModified()) // also when the user's account has just gone: the edits go with it
         return true;
     const QString question = tr("Do you want to save the modified system settings?");
     if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
-        return page.Validate() && SaveAndPrompt(page, occasion);
+        return RequireRight() && page.Validate() && SaveAndPrompt(page, occasion);
     page.Load();
     return true;
 }
@@ -205,7 +214,7 @@ void CSystemOptionWidget::OnClose()
 
 void CSystemOptionWidget::OnSave()
 {
-    if (GetShownPage().Validate())
+    if (RequireRight() && GetShownPage().Validate())
         SaveAndPrompt(GetShownPage(), Working);
 }
 
@@ -244,6 +253,8 @@ bool CSystemOptionWidget::SaveAndPrompt(CBaseSysOpt& page, Occasion occasion)
 
 void CSystemOptionWidget::OnDefault()
 {
+    if (!RequireRight())
+        return;
     sentrel::CSystemManager& stores = CBaseSysOpt::Stores();
     sentrel::CSystemConfig& options = CBaseSysOpt::Options();
     const std::string videoFolder = options.GetVideoSavedPath();

@@ -27,7 +27,7 @@ public:
     CSystemOptionWidget(QWidget* parent, int initialPage);
     ~CSystemOptionWidget() override;
 
-    bool CanModify() const { return m_canModify; }
+    bool CanModify() const; // by the rights of now
 
     void setVisible(bool visible) override;
     void reject() override { OnClose(); } // the close button and Escape
@@ -56,7 +56,8 @@ private:
 
     void ConnectForm();
     void ShowIntroductions();
-    void CheckRight();
+    void ShowRight();
+    bool RequireRight(); // tells when it is missing
     void LoadPage(int row);
     void LoadAllPages();
     void GoToPage(int row);
@@ -71,5 +72,4 @@ private:
 
     const std::unique_ptr<Ui::CSysOptWidget> m_ui;
     std::vector<std::unique_ptr<Sentrel::CBaseSysOpt>> m_pages; // by Page
-    bool m_canModify = true;
 };

@@ -95,6 +95,8 @@ private slots:
     void TestMailUsesTheForm();
     void WindowLivesWhileTheServerHangs();
     void KeptDialogFollowsUserAndStores();
+    void TheRightIsAskedAtTheDeed();
+    void TheStoredPasswordGoesToItsServerOnly();
     void DefaultsActAtOnce();
     void ClocksAreSetAtTheirTime();
     void EachDayHasOneRound();
@@ -535,6 +537,41 @@ void SystemOptionTest::WindowLivesWhileTheServerHangs()
     });
     look.start(10);
     QVERIFY(Press("pTestEmailBtn").startsWith("send email failed.") && hasSeenIt);
+}
+
+// A peer takes it, or the whole account, while the dialog is open with edits.
+void SystemOptionTest::TheRightIsAskedAtTheDeed()
+{
+    Account().SetSMTPAddr("post");
+    AddAccount("Anna", UserRole::Administrator, {{{Permission::LocalParametersSettings, -1, -1, {}}}});
+    SignIn("Anna");
+    Open(Dialog::Email);
+    Type(*m_dialog, "m_pEditSmtpServer", "mail");
+    QVERIFY(User("Anna").SetPermissions({}));
+    for (const char* button : {"m_pSaveBtn", "m_pDefaultBtn"}) {
+        QCOMPARE(Press(button), "You do not have the right to do this.");
+        QCOMPARE(Account().GetSMTPAddr(), "post");
+    }
+    Users().Logout(); // as after a deleted account
+    m_dialog->close(); // without a question, which somebody else would answer
+    QVERIFY(!m_dialog->isVisible());
+    QCOMPARE(Account().GetSMTPAddr(), "post");
+    SignIn("root");
+}
+
+void SystemOptionTest::TheStoredPasswordGoesToItsServerOnly()
+{
+    Account().SetSMTPAddr("post");
+    Account().SetSMTPPwd("frost-42");
+    Open(Dialog::Email);
+    const QString port = Edit("m_pEditSmtpPort").text();
+    const std::tuple<const char*, QString, QString> steps[] = {{"m_pEditSmtpServer", "stranger", ""},
+        {"m_pEditSmtpServer", "post", "frost-42"}, {"m_pEditSmtpPort", "2525", ""},
+        {"m_pEditSmtpPort", port, "frost-42"}};
+    for (const auto& [field, text, password] : steps) {
+        Type(*m_dialog, field, text);
+        QCOMPARE(Edit("m_pEditPassword").text(), password);
+    }
 }
 
 void SystemOptionTest::KeptDialogFollowsUserAndStores()
