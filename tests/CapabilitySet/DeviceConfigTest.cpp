@@ -191,29 +191,62 @@ private slots:
 
     void ASaveWritesOnlyWhatWasEdited()
     {
+        const auto read = [&] { return m_stream.GetRecordCfg(m_user, Door); };
         const auto write = [&](const RecordCfgStruct& record) { return m_stream.SetRecordCfg(m_user, Door, record); };
         DeviceConfig::CEditedRecord record = m_stream.GetRecordCfg(m_user, Door);
         TakeCalls();
         record->keepDays = 7;
         record.Restore();
-        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(record.Save(read, write), 0);
         QCOMPARE(TakeCalls(), "");
 
         record->keepDays = 7;
         Run("refuse Recorder 3002 times=1");
-        QCOMPARE(record.Save(write), -1);
+        QCOMPARE(record.Save(read, write), -1);
         QVERIFY(record.IsModified());
         TakeCalls();
-        QCOMPARE(record.Save(write), 0);
-        QCOMPARE(record.Save(write), 0);
-        QCOMPARE(TakeCalls(), "SetDVRConfig 1005 1 508 ok changed 492");
+        QCOMPARE(record.Save(read, write), 0);
+        QCOMPARE(record.Save(read, write), 0);
+        QCOMPARE(TakeCalls(), "GetDVRConfig 1004 1 508 ok; SetDVRConfig 1005 1 508 ok changed 492");
 
         Run("refuse Recorder 3002 times=1");
         record = m_stream.GetRecordCfg(m_user, Door);
         QVERIFY(!record);
         QCOMPARE(Rivet::Error::GetLastError(), DeviceError(TALV_ERROR_UNREACHABLE));
-        QCOMPARE(record.Save(write), 0);
+        QCOMPARE(record.Save(read, write), 0);
         QCOMPARE(TakeCalls(), "GetDVRConfig 1004 1 508 error 3002");
+    }
+
+    // Another client sets the schedule, and later all days, while a page edits the rest of the record.
+    void ASaveTakesNothingBackThatWasSetSince()
+    {
+        const auto read = [&] { return m_stream.GetRecordCfg(m_user, Door); };
+        const auto write = [&](const RecordCfgStruct& record) { return m_stream.SetRecordCfg(m_user, Door, record); };
+        const auto setElsewhere = [&](auto change) {
+            RecordCfgStruct record = read().value();
+            change(record);
+            QCOMPARE(write(record), 0);
+        };
+        DeviceConfig::CEditedRecord page = read();
+        setElsewhere([](RecordCfgStruct& record) {
+            record.schedule[5][0].time = {8, 0, 18, 0};
+            record.redundant = 1;
+        });
+        page->preRecord = 3;
+        page->withAudio = !page->withAudio;
+        QCOMPARE(page.Save(read, write), 0);
+        const RecordCfgStruct held = read().value();
+        QCOMPARE(int(held.schedule[5][0].time.stopHour), 18);
+        QCOMPARE(held.preRecord, 3U);
+        QCOMPARE(int(held.redundant), 1);
+        QVERIFY(std::memcmp(&*page, &held, sizeof held) == 0 && !page.IsModified());
+
+        // A day's segments and its mark "all day" are one thing: whoever chose last chose both.
+        setElsewhere([](RecordCfgStruct& record) { record.allDay[5].enabled = !record.allDay[5].enabled; });
+        page->schedule[5][0].time.stopHour = 12;
+        QCOMPARE(page.Save(read, write), 0);
+        QCOMPARE(read()->allDay[5].enabled, held.allDay[5].enabled);
+        QCOMPARE(int(read()->schedule[5][0].time.stopHour), 12);
     }
 
     void ARefusedItemIsAFailure()

@@ -57,6 +57,11 @@ struct AlarmInCfgStruct {
     ArmWeek schedule;
     ChannelFlags channels; // that record
     std::uint8_t other2[592];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.name, r.normallyClosed, r.enabled, FieldBits{r.handling}, r.outputs, r.schedule, r.channels);
+    }
 };
 static_assert(sizeof(AlarmInCfgStruct) == 1020 && offsetof(AlarmInCfgStruct, normallyClosed) == 36
     && offsetof(AlarmInCfgStruct, handling) == 40 && offsetof(AlarmInCfgStruct, schedule) == 140

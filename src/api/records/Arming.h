@@ -24,6 +24,8 @@ struct HolidayScheduleStruct {
     std::uint32_t size;
     ArmDay day;
     std::uint8_t other[240];
+
+    static auto GetFields(auto& r) { return FieldList(r.day); }
 };
 static_assert(sizeof(HolidayScheduleStruct) == 276);
 

@@ -13,6 +13,11 @@ struct PirAlarmStruct {
     ChannelFlags channels;
     ArmWeek schedule;
     std::uint8_t other2[1464];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.name, r.enabled, FieldBits{r.handling}, r.outputs, r.channels, r.schedule);
+    }
 };
 static_assert(sizeof(PirAlarmStruct) == 1888 && offsetof(PirAlarmStruct, handling) == 36
     && offsetof(PirAlarmStruct, schedule) == 200);
@@ -26,6 +31,11 @@ struct WirelessAlarmStruct {
     OutputFlags outputs;
     ChannelFlags channels;
     std::uint8_t other2[32];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.name, r.enabled, FieldBits{r.handling}, r.outputs, r.channels);
+    }
 };
 static_assert(sizeof(WirelessAlarmStruct) == 232 && offsetof(WirelessAlarmStruct, id) == 33
     && offsetof(WirelessAlarmStruct, handling) == 36 && offsetof(WirelessAlarmStruct, channels) == 136);
@@ -37,6 +47,8 @@ struct CallHelpAlarmStruct {
     OutputFlags outputs;
     ChannelFlags channels;
     std::uint8_t other2[64];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled, FieldBits{r.handling}, r.outputs, r.channels); }
 };
 static_assert(sizeof(CallHelpAlarmStruct) == 232 && offsetof(CallHelpAlarmStruct, outputs) == 8
     && offsetof(CallHelpAlarmStruct, channels) == 104);

@@ -10,6 +10,8 @@ struct DetectionHandleStruct {
     std::uint32_t outputCount;
     NumberList<64> outputs; // numbered from 1, but from 0 in VCADetectionParam
     std::uint8_t other2[64];
+
+    static auto GetFields(auto& r) { return FieldList(FieldBits{r.handling}, std::tie(r.outputCount, r.outputs)); }
 };
 static_assert(sizeof(DetectionHandleStruct) == 332 && offsetof(DetectionHandleStruct, outputs) == 12);
 
@@ -41,6 +43,12 @@ struct AudioExceptionParam {
     std::uint8_t other4[8];
     NumberList<64> channels; // that record
     std::uint8_t other5[32];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(
+            r.enabled, r.sensitivity, r.suddenChangeEnabled, r.threshold, r.schedule, r.handle, r.channels);
+    }
 };
 static_assert(sizeof(AudioExceptionParam) == 920 && offsetof(AudioExceptionParam, sensitivity) == 10
     && offsetof(AudioExceptionParam, threshold) == 13 && offsetof(AudioExceptionParam, schedule) == 68
@@ -56,6 +64,8 @@ struct DefocusParam {
     std::uint8_t other1[2];
     DetectionHandleStruct handle;
     std::uint8_t other2[24];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled, r.sensitivity, r.handle); }
 };
 static_assert(sizeof(DefocusParam) == 364 && offsetof(DefocusParam, handle) == 8);
 
@@ -73,6 +83,11 @@ struct FaceDetectParam {
     std::uint8_t other2[4];
     LinkedChannelsStruct channels;
     std::uint8_t other3[64];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.enabled, r.sensitivity, r.showsAnalysis, r.handle, r.schedule, r.channels);
+    }
 };
 static_assert(sizeof(FaceDetectParam) == 892 && offsetof(FaceDetectParam, handle) == 8
     && offsetof(FaceDetectParam, schedule) == 340 && offsetof(FaceDetectParam, channels) == 568);
@@ -84,6 +99,8 @@ struct CrossingLineStruct {
     std::uint32_t direction;
     std::uint8_t sensitivity;
     std::uint8_t other[39];
+
+    static auto GetFields(auto& r) { return FieldList(std::tie(r.start, r.end, r.direction), r.sensitivity); }
 };
 static_assert(sizeof(CrossingLineStruct) == 60 && offsetof(CrossingLineStruct, sensitivity) == 20);
 
@@ -102,6 +119,11 @@ struct TraversePlaneParam {
     std::uint8_t other2[4];
     LinkedChannelsStruct channels;
     std::uint8_t other3[132];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.enabled, r.dualVca, r.lines, r.schedule, r.handle, r.channels);
+    }
 };
 static_assert(sizeof(TraversePlaneParam) == 1440 && offsetof(TraversePlaneParam, schedule) == 488
     && offsetof(TraversePlaneParam, handle) == 712 && offsetof(TraversePlaneParam, channels) == 1048);
@@ -113,6 +135,11 @@ struct IntrusionRegionStruct {
     std::uint8_t sensitivity;
     std::uint8_t rate; // percent
     std::uint8_t other[4];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(std::tie(r.pointCount, r.points), r.duration, r.sensitivity, r.rate);
+    }
 };
 static_assert(sizeof(IntrusionRegionStruct) == 92 && offsetof(IntrusionRegionStruct, duration) == 84);
 
@@ -131,6 +158,11 @@ struct FieldDetectionParam {
     std::uint8_t other2[4];
     LinkedChannelsStruct channels;
     std::uint8_t other3[132];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.enabled, r.dualVca, r.regions, r.schedule, r.handle, r.channels);
+    }
 };
 static_assert(sizeof(FieldDetectionParam) == 1696 && offsetof(FieldDetectionParam, schedule) == 744
     && offsetof(FieldDetectionParam, handle) == 968 && offsetof(FieldDetectionParam, channels) == 1304);
@@ -148,6 +180,8 @@ struct SceneChangeParam {
     std::uint8_t other2[4];
     LinkedChannelsStruct channels;
     std::uint8_t other3[128];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled, r.sensitivity, r.schedule, r.handle, r.channels); }
 };
 static_assert(sizeof(SceneChangeParam) == 956 && offsetof(SceneChangeParam, handle) == 232
     && offsetof(SceneChangeParam, channels) == 568);
@@ -168,6 +202,8 @@ struct VCADetectionParam {
     std::uint8_t other2[4];
     LinkedChannelsStruct channels;
     std::uint8_t other3[640];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled, r.schedule, r.handle, r.channels); }
 };
 static_assert(sizeof(VCADetectionParam) == 1468 && offsetof(VCADetectionParam, handle) == 232
     && offsetof(VCADetectionParam, channels) == 568);

@@ -7,6 +7,8 @@
 struct ExceptionHandleStruct {
     std::uint32_t handling;
     OutputFlags outputs;
+
+    static auto GetFields(auto& r) { return FieldList(FieldBits{r.handling}, r.outputs); }
 };
 static_assert(sizeof(ExceptionHandleStruct) == 100);
 
@@ -15,6 +17,8 @@ struct ExceptionCfgStruct {
 
     std::uint32_t size;
     ExceptionHandleStruct exceptions[32]; // by their codes
+
+    static auto GetFields(auto& r) { return FieldList(r.exceptions); }
 };
 static_assert(sizeof(ExceptionCfgStruct) == 3204);
 
@@ -37,6 +41,12 @@ struct ExceptionCfgExStruct {
     std::uint8_t other4[32];
     ExceptionHandleStruct exceptions[16]; // by their codes
     std::uint8_t other5[32];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.temperatureEnabled, r.maxTemperature, r.minTemperature, r.temperature, r.temperatureSchedule,
+            r.hotPlugEnabled, r.hotPlug, r.hotPlugSchedule, r.exceptions);
+    }
 };
 static_assert(sizeof(ExceptionCfgExStruct) == 2364 && offsetof(ExceptionCfgExStruct, maxTemperature) == 8
     && offsetof(ExceptionCfgExStruct, temperatureSchedule) == 116

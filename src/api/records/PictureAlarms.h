@@ -12,6 +12,8 @@ struct VILostStruct {
     std::uint8_t other2[16128];
     ArmWeek schedule;
     std::uint8_t other3[64];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled, FieldBits{r.handling}, r.outputs, r.schedule); }
 };
 static_assert(sizeof(VILostStruct) == 16812 && offsetof(VILostStruct, outputs) == 12
     && offsetof(VILostStruct, schedule) == 16524);
@@ -26,6 +28,8 @@ struct MotionLimitsStruct {
     std::uint8_t proportion; // of the area that an object must cover
     std::uint8_t sensitivity;
     std::uint8_t other[6];
+
+    static auto GetFields(auto& r) { return FieldList(r.proportion, r.sensitivity); }
 };
 
 struct MotionAreaStruct {
@@ -35,6 +39,11 @@ struct MotionAreaStruct {
     MotionLimitsStruct day;
     MotionLimitsStruct night;
     std::uint8_t other2[8];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(std::tie(r.x, r.y, r.width, r.height), r.always, r.day, r.night);
+    }
 };
 static_assert(sizeof(MotionAreaStruct) == 52 && offsetof(MotionAreaStruct, always) == 20
     && offsetof(MotionAreaStruct, night) == 36);
@@ -65,6 +74,12 @@ struct MotionDetectStruct {
     std::uint8_t other9[4];
     NumberList<64> channels; // that record
     std::uint8_t other10[1920];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.grid, r.sensitivity, r.dayNightSwitch, r.dayStart, r.dayEnd, r.areas, r.enabled,
+            r.showsAnalysis, r.expertMode, FieldBits{r.handling}, r.outputs, r.schedule, r.channels);
+    }
 };
 static_assert(sizeof(MotionDetectStruct) == 26404 && offsetof(MotionDetectStruct, sensitivity) == 6144
     && offsetof(MotionDetectStruct, dayStart) == 6152 && offsetof(MotionDetectStruct, dayEnd) == 6160
@@ -81,6 +96,12 @@ struct HideAlarmStruct {
     std::uint8_t other2[16128];
     ArmWeek schedule;
     std::uint8_t other3[64];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(
+            r.sensitivity, std::tie(r.x, r.y, r.width, r.height), FieldBits{r.handling}, r.outputs, r.schedule);
+    }
 };
 static_assert(sizeof(HideAlarmStruct) == 16820 && offsetof(HideAlarmStruct, handling) == 12
     && offsetof(HideAlarmStruct, outputs) == 20 && offsetof(HideAlarmStruct, schedule) == 16532);

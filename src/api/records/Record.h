@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <tuple>
 #include <type_traits>
 
 // Configuration records cross to devices byte for byte, by the rules of api/DeviceRecords.h. Each is a struct without
@@ -56,6 +57,19 @@ struct RecordCommands {
 
 template <class T>
 concept DeviceRecord = std::is_trivially_copyable_v<T> && std::is_same_v<decltype(T::Commands), const RecordCommands>;
+
+// What an operator can change in a record, its "GetFields" lists, one field for each change: several that mean
+// something only together stand in a std::tie.
+template <class... Field> std::tuple<Field...> FieldList(Field&&... fields)
+{
+    return std::tuple<Field...>(std::forward<Field>(fields)...);
+}
+
+// Each bit is a change of its own.
+template <class Word> struct FieldBits {
+    Word& word;
+};
+template <class Word> FieldBits(Word&) -> FieldBits<Word>;
 
 // A record whose fields nobody reads.
 template <std::size_t Bytes> struct PlainBlock {

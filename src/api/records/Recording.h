@@ -33,6 +33,12 @@ struct RecordCfgStruct {
     std::uint8_t redundant;
     std::uint8_t withAudio;
     std::uint8_t other[10];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(
+            r.enabled, std::tie(r.allDay, r.schedule), r.postRecord, r.preRecord, r.keepDays, r.redundant, r.withAudio);
+    }
 };
 static_assert(sizeof(RecordCfgStruct) == 508 && offsetof(RecordCfgStruct, schedule) == 36
     && offsetof(RecordCfgStruct, postRecord) == 484 && offsetof(RecordCfgStruct, redundant) == 496);
@@ -45,6 +51,8 @@ struct HolidayRecordCfgStruct {
     RecordAllDayStruct allDay;
     RecordDay day;
     std::uint8_t other[20];
+
+    static auto GetFields(auto& r) { return FieldList(std::tie(r.allDay, r.day)); }
 };
 static_assert(sizeof(HolidayRecordCfgStruct) == 92 && offsetof(HolidayRecordCfgStruct, day) == 8);
 
@@ -54,6 +62,8 @@ struct CabacCfgStruct {
     std::uint32_t size;
     std::uint8_t enabled;
     std::uint8_t other[31];
+
+    static auto GetFields(auto& r) { return FieldList(r.enabled); }
 };
 static_assert(sizeof(CabacCfgStruct) == 36);
 
@@ -74,6 +84,11 @@ struct SnapshotScheduleCfgStruct {
     SnapshotAllDayStruct holidayAllDay;
     RecordDay holiday;
     std::uint8_t other2[44];
+
+    static auto GetFields(auto& r)
+    {
+        return FieldList(r.enabled, std::tie(r.allDay, r.schedule), std::tie(r.holidayAllDay, r.holiday));
+    }
 };
 static_assert(sizeof(SnapshotScheduleCfgStruct) == 596 && offsetof(SnapshotScheduleCfgStruct, schedule) == 36
     && offsetof(SnapshotScheduleCfgStruct, holiday) == 488);
@@ -83,6 +98,8 @@ struct CaptureStruct {
     std::uint16_t quality; // 0, the best, to 2
     std::uint32_t interval; // 0: off
     std::uint8_t other[12];
+
+    static auto GetFields(auto& r) { return FieldList(r.resolution, r.quality, r.interval); }
 };
 
 struct SnapshotCfgStruct {
@@ -94,6 +111,8 @@ struct SnapshotCfgStruct {
     std::uint8_t other1[1716];
     std::uint8_t picturesPerEvent;
     std::uint8_t other2[79];
+
+    static auto GetFields(auto& r) { return FieldList(r.continuous, r.event, r.picturesPerEvent); }
 };
 static_assert(sizeof(SnapshotCfgStruct) == 1840 && offsetof(SnapshotCfgStruct, event) == 24
     && offsetof(SnapshotCfgStruct, picturesPerEvent) == 1760);
@@ -126,5 +145,7 @@ struct CVRRecordChannelInfoStruct {
 
     std::uint32_t size;
     CVRRecordChannelStruct channels[64];
+
+    static auto GetFields(auto& r) { return FieldList(r.channels); }
 };
 static_assert(sizeof(CVRRecordChannelInfoStruct) == 1028);

@@ -26,8 +26,8 @@ public:
     const DeviceFacts& GetDeviceFacts() const { return m_records.Device; }
     bool IsLoaded() const { return m_records.UserID != -1; }
     EncoderRecords Collect() const; // with the edits
-    // After a save, whole or not. The form stays as it is, so what has failed is tried again by the next.
-    void SetSaved(const EncoderRecords& records) { m_records = records; }
+    // After a save, whole or not: shows what others have set meanwhile, and the edits that failed, for the next try.
+    void SetSaved(const EncoderRecords& records) { Show(records); }
 
 private:
     void UpdateEnabled();

@@ -108,7 +108,10 @@ void EncoderRecords::Restore()
 void EncoderRecords::Save(int userID, CFailures& failures)
 {
     const auto save = [&](auto& edited) {
-        return edited.Save([&](const auto& record) { return Write(userID, Channel, record); }) == 0;
+        using Record = std::remove_cvref_t<decltype(*edited)>;
+        return edited.Save([&] { return DeviceConfig::Read<Record>(userID, Channel); },
+                   [&](const Record& record) { return Write(userID, Channel, record); })
+            == 0;
     };
     if (userID == -1)
         failures << tr("Login failed!");

@@ -161,7 +161,7 @@ bool CStorageServerLink::WriteDisk(int slot, int channelNo, int disk)
     entry.channel = channelNo;
     entry.disk = disk;
     RIVET_LOG(Info, Logger, "CVR Record Channel Info: struChanStatus[%d].wChannelNO=%d", slot % GroupSize, channelNo);
-    if (info.Save(
+    if (info.SaveJustRead(
             [&](const auto& record) { return CDeviceConfigSDK().SetCVRRecordChannelInfo(m_userID, group, record); })
         != 0) {
         RIVET_LOG(Error, Logger, "Set CVR Record Channel Info failed, Error Code:%d", int(TALV_GetLastError()));
@@ -178,7 +178,7 @@ std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, co
     if (edited)
         plan.ApplyTo(*edited);
     const auto write = [&](const auto& record) { return CStreamConfigSDK().SetRecordCfg(m_userID, channelNo, record); };
-    if (!edited || edited.Save(write) != 0) {
+    if (!edited || edited.SaveJustRead(write) != 0) {
         RIVET_LOG(Error, Logger, "Set Record Parameters failed, Error Code:%d", int(TALV_GetLastError()));
         return std::nullopt;
     }
