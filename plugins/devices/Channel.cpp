@@ -1,6 +1,7 @@
 #include "devices/Channel.h"
 
 #include "api/ErrorCode.h"
+#include "api/Linkages.h"
 #include "devices/DeviceManager.h"
 #include "platform/rivet/WholeFile.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -13,8 +14,7 @@ namespace sentrel {
 
 static bool IsCameraEvent(int eventType)
 {
-    return (eventType >= ClientEvent::Tamper && eventType <= ClientEvent::VideoException)
-        || (eventType >= ClientEvent::LineCrossing && eventType <= ClientEvent::VideoQuality);
+    return eventType == ClientEvent::VideoQuality || std::ranges::count(ClientEvent::OfCameras, eventType) > 0;
 }
 
 CChannel::CChannel(CDevice& device, const ElementRow& row)

@@ -228,4 +228,35 @@ bool CDeviceManager::DeleteDevice(ID deviceID)
     return true;
 }
 
+CLinkages* CDeviceManager::FindLinkages(const LinkageChange& change) const
+{
+    if (change.ElementID != 0) {
+        CDeviceElement* element = FindElement<CDeviceElement>(change.ElementID);
+        return element ? element->GetLinkages() : nullptr;
+    }
+    const std::vector<CDevice*> devices = GetAll();
+    const auto device = std::ranges::find(devices, change.DeviceID, &CDevice::GetID);
+    return device != devices.end() ? &(*device)->GetLinkages() : nullptr;
+}
+
+void CDeviceManager::SaveLinkages(const LinkageChanges& changes)
+{
+    std::vector<LinkageRow> rows;
+    std::vector<std::pair<CLinkages*, LinkageChange*>> places;
+    for (LinkageChange* change : changes) {
+        CLinkages* linkages = FindLinkages(*change);
+        if (!linkages || !linkages->Accepts(change->EventType))
+            continue;
+        rows.push_back({change->DeviceID, change->ElementID, change->EventType, change->Param});
+        places.emplace_back(linkages, change);
+    }
+    if (rows.empty() || !m_store->SaveLinkages(rows))
+        return;
+    const std::unique_lock lock(m_mutex);
+    for (std::size_t place = 0; place < places.size(); ++place) {
+        places[place].first->Load(rows[place]);
+        places[place].second->IsSaved = true;
+    }
+}
+
 } // namespace sentrel

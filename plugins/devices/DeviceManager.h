@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Linkages.h"
 #include "devices/Device.h"
 #include "devices/DeviceKind.h"
 #include "devices/SnapshotFolder.h"
@@ -15,7 +16,7 @@ class CDeviceElement;
 
 // The devices of one plug-in. Look-ups answer on any thread; the operator's changes come from the GUI thread, those
 // that a device reports from the threads of its login.
-class CDeviceManager : public IAbstractDeviceManager {
+class CDeviceManager : public IAbstractDeviceManager, public ILinkageStore {
 public:
     explicit CDeviceManager(const DeviceKind& kind);
     ~CDeviceManager() override;
@@ -39,6 +40,7 @@ public:
     // Changed login data log the device out and in.
     bool ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login) override;
     bool DeleteDevice(ID deviceID) override;
+    void SaveLinkages(const LinkageChanges& changes) override;
 
     bool AddObserver(IDeviceManagerObserver* observer) override { return m_observers.AddObserver(observer); }
     bool RemoveObserver(IDeviceManagerObserver* observer) override { return m_observers.RemoveObserver(observer); }
@@ -58,6 +60,7 @@ private:
     CDevice* FindOwn(ID deviceID) const; // no subsystem
     int FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const;
     template <class Element> Element* FindElement(ID id) const;
+    CLinkages* FindLinkages(const LinkageChange& change) const; // null for what is deleted
     std::vector<CDevice*> GetAll() const;
 
     const DeviceKind m_kind;

@@ -12,16 +12,18 @@ class CDevice;
 // How the client reacts to the events of one device or of one of its elements. Any thread.
 class CLinkages {
 public:
-    using Accepts = bool (*)(int eventType);
+    using Rule = bool (*)(int eventType);
 
     // Element 0 is the device itself.
-    CLinkages(CDevice& device, ID elementID, Accepts accepts)
+    CLinkages(CDevice& device, ID elementID, Rule accepts)
         : m_device(device)
         , m_elementID(elementID)
         , m_accepts(accepts)
     {
     }
 
+    bool Accepts(int eventType) const { return m_accepts(eventType); }
+    // Under the device manager's mutex.
     void Load(const LinkageRow& row) { m_params[row.EventType] = row.Param; }
 
     // Unknown events, and those for which nothing was ever set, answer false.
@@ -32,7 +34,7 @@ public:
 private:
     CDevice& m_device;
     const ID m_elementID;
-    const Accepts m_accepts;
+    const Rule m_accepts;
     std::map<int, ClientLinkageParam> m_params; // guarded by the device manager's mutex
 };
 

@@ -2,6 +2,7 @@
 
 #include "logical/Entity/DeviceManagerLink.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "platform/common/Refuse.h"
 
 #include <algorithm>
 
@@ -185,6 +186,33 @@ IAbstractChannel* CDeviceManagerRegistry::FindChannel(ID channelID, const std::s
         }
     }
     return nullptr;
+}
+
+static void SaveServerLinkages(const LinkageChanges& changes)
+{
+    for (LinkageChange* change : changes) {
+        const auto server = Rivet::CSingleton<CStorageServerManager>::Instance()->FindStorageServer(change->DeviceID);
+        if (!server)
+            continue;
+        change->IsSaved = server->SetEventLinkage(change->EventType, &change->Param);
+        if (!change->IsSaved && Rivet::Error::GetLastError().Code == ErrorNo::DatabaseRefused)
+            return;
+    }
+}
+
+void CDeviceManagerRegistry::SaveLinkages(const LinkageChanges& changes) const
+{
+    const auto select = [&](const std::string& pid) {
+        LinkageChanges selected;
+        std::ranges::copy_if(
+            changes, std::back_inserter(selected), [&](const LinkageChange* change) { return change->PID == pid; });
+        return selected;
+    };
+    for (IAbstractDeviceManager* manager : GetManagers()) {
+        if (auto* store = dynamic_cast<ILinkageStore*>(manager))
+            store->SaveLinkages(select(manager->GetPID()));
+    }
+    SaveServerLinkages(select({}));
 }
 
 static void DescribeElement(AbstractElementStruct& record, const IAbstractDeviceElement& element)

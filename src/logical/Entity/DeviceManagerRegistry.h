@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Device.h"
+#include "api/Linkages.h"
 #include "platform/rivet/Singleton.h"
 
 #include <atomic>
@@ -39,6 +40,9 @@ public:
     // Null when nobody knows it. The plug-in id tells the manager.
     IAbstractDevice* FindDevice(ID deviceID, Device::DeviceCategory category, const std::string& pid) const;
     IAbstractChannel* FindChannel(ID channelID, const std::string& pid) const;
+
+    // All that lie in one database in one commit, so that a held database is waited for once. Marks what is saved.
+    void SaveLinkages(const LinkageChanges& changes) const;
 
     static AbstractChannelStruct Describe(const IAbstractChannel& channel);
     static AbstractAlarmInputStruct Describe(const IAbstractAlarmInput& alarmInput);

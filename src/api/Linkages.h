@@ -1,0 +1,39 @@
+#pragma once
+
+#include "api/ClientLinkageParam.h"
+#include "api/Id.h"
+
+#include <string>
+#include <vector>
+
+namespace sentrel {
+
+namespace ClientEvent {
+
+// What the operator sets for cameras. A camera that is added to a group reacts to all of them.
+inline constexpr int OfCameras[] = {
+    Tamper, Motion, Pir, VideoException, LineCrossing, Intrusion, Audio, Defocus, Face, SceneChange};
+
+} // namespace ClientEvent
+
+// How the client is to react to one event of a device, or of one of its elements.
+struct LinkageChange {
+    std::string PID; // empty: a storage server
+    ID DeviceID;
+    ID ElementID = 0; // 0: the device itself
+    int EventType = 0;
+    ClientLinkageParam Param;
+    bool IsSaved = false;
+};
+using LinkageChanges = std::vector<LinkageChange*>;
+
+// A device manager that keeps linkages.
+class ILinkageStore {
+public:
+    virtual ~ILinkageStore() = default;
+
+    // In one commit, and marks what is saved. What is deleted, or knows no such event, is left out. Any thread.
+    virtual void SaveLinkages(const LinkageChanges& changes) = 0;
+};
+
+} // namespace sentrel
