@@ -59,6 +59,7 @@ private slots:
         QTest::newRow("control characters") << QByteArray() << "ab" << 1 << "\t1\n2"
                                             << "a12b";
         QTest::newRow("surrogate pair") << QByteArray() << "abcdefg" << 7 << u"😀"_qs << "abcdefg";
+        QTest::newRow("not in the device's code") << QByteArray("GBK") << "Gate" << 4 << u"😀门"_qs << u"Gate门"_qs;
         QTest::newRow("bytes of the device") << QByteArray("GBK") << "abc" << 3 << u"门门门"_qs << u"abc门门"_qs;
     }
 

@@ -18,12 +18,24 @@ bool CRegExpValidator::IsTooLong(const QString& text) const
     return length > m_length;
 }
 
+bool CRegExpValidator::CanKeep(const QString& character) const
+{
+    if (character.front().category() == QChar::Other_Control)
+        return false;
+    return m_codec.isEmpty() || ConvertToUnicode(ConvertFromUnicode(character, m_codec), m_codec) == character;
+}
+
 QValidator::State CRegExpValidator::validate(QString& input, int& position) const
 {
-    const auto isControl = [](QChar c) { return c.category() == QChar::Other_Control; };
-    const auto cursor = input.begin() + std::clamp<qsizetype>(position, 0, input.size());
-    position -= int(std::count_if(input.begin(), cursor, isControl));
-    input.removeIf(isControl);
+    for (qsizetype start = 0, width; start < input.size(); start += width) {
+        width = input[start].isHighSurrogate() && start + 1 < input.size() ? 2 : 1;
+        if (CanKeep(input.mid(start, width)))
+            continue;
+        input.remove(start, width);
+        if (start < position)
+            position -= int(width);
+        width = 0;
+    }
 
     // The characters before the cursor are the new ones.
     while (IsTooLong(input)) {
