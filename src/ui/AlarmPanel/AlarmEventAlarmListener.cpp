@@ -59,6 +59,12 @@ Source FindSource(const CClientAlarmEventPool& alarm)
     return source;
 }
 
+bool IsThere(sentrel::ID cameraID)
+{
+    const sentrel::ICamera* camera = Controller().GetICameraByID(cameraID);
+    return camera && camera->GetID() != -1;
+}
+
 sentrel::ID GetObjectID(const CClientAlarmEventPool& alarm)
 {
     switch (alarm.GetObjectType()) {
@@ -84,7 +90,9 @@ void CAlarmEventAlarmListener::OnClientAlarmEvent(QObject* object)
     const auto* alarm = qobject_cast<const CClientAlarmEventPool*>(object);
     if (!alarm)
         return;
-    const Source source = FindSource(*alarm);
+    Source source = FindSource(*alarm);
+    if (!IsThere(source.Linkage.nLinkCameraID))
+        source.Linkage.nLinkCameraID = -1; // else a window would open with nothing in it
     const AlarmInfoStruct info{.nObjectType = alarm->GetObjectType(),
         .nObjectID = GetObjectID(*alarm),
         .nAlarmID = alarm->GetAlarmID(),

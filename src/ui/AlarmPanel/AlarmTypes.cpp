@@ -21,6 +21,7 @@ constexpr int DeviceEvent(int code)
     return Event::FirstDeviceEvent + code;
 }
 
+// One serves both alarms about a board's slot, and one both about its temperature.
 constexpr int CascadingEvent(int code)
 {
     return Event::FirstCascadingEvent + code;
@@ -47,10 +48,10 @@ constexpr AlarmTypeInfo Types[] = {
     {Alarm::VcaDetection, DeviceAbnormal, VcaDetectionEvent, QT_TRANSLATE_NOOP("CAlarmModel", "VCA Detection")},
     {Alarm::PoePower, DeviceAbnormal, NoEventOfItsOwn, QT_TRANSLATE_NOOP("CAlarmModel", "POE Power Alarm")},
     {Alarm::BoardRemoved, DeviceAbnormal, CascadingEvent(0), QT_TRANSLATE_NOOP("CAlarmModel", "Pull Out Sub Board")},
-    {Alarm::BoardInserted, DeviceAbnormal, CascadingEvent(1), QT_TRANSLATE_NOOP("CAlarmModel", "Insert Sub Board")},
+    {Alarm::BoardInserted, DeviceAbnormal, CascadingEvent(0), QT_TRANSLATE_NOOP("CAlarmModel", "Insert Sub Board")},
     {Alarm::TemperatureHigh, DeviceAbnormal, CascadingEvent(2),
         QT_TRANSLATE_NOOP("CAlarmModel", "Over temperature Max limits")},
-    {Alarm::TemperatureLow, DeviceAbnormal, CascadingEvent(3),
+    {Alarm::TemperatureLow, DeviceAbnormal, CascadingEvent(2),
         QT_TRANSLATE_NOOP("CAlarmModel", "Over Temperature Min Limits")},
     {Alarm::FanException, DeviceAbnormal, CascadingEvent(4), QT_TRANSLATE_NOOP("CAlarmModel", "Fan State Exception")},
     {Alarm::SubSystemException, DeviceAbnormal, CascadingEvent(5),

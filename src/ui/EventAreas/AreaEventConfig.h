@@ -12,17 +12,20 @@ public:
 protected:
     using Event::Event;
 
-    bool ReadVideoStandard(const EventConfigTarget& target) // worker
-    {
-        const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
-        m_isPal = isPal.value_or(true);
-        return isPal.has_value();
-    }
-
+    bool IsPal() const { return m_isPal; } // the shown camera's picture
     void ShowVideoStandard() { m_video->SetVideoStandard(m_isPal); } // before the areas
 
     CEventPlayWindow* m_video = nullptr; // of the form
 
 private:
+    bool ReadAbility(const EventConfigTarget& target) final
+    {
+        if (!Event::ReadAbility(target))
+            return false;
+        const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
+        m_isPal = isPal.value_or(true);
+        return isPal.has_value();
+    }
+
     bool m_isPal = true;
 };

@@ -86,7 +86,7 @@ void CCoverAreaHandler::OnMousePress(const QPoint& point)
     if (!m_video.contains(point))
         return;
     UpdateCursor(point, Qt::ClosedHandCursor);
-    if (!IsValidArea(m_cover))
+    if (!IsValidArea(m_cover.intersected(m_video))) // none, or one that nobody sees
         m_gesture = Gesture::Drawing;
     else if (m_handle)
         m_gesture = Gesture::Resizing;

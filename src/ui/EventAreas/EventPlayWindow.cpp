@@ -16,14 +16,6 @@
 using Modexa::Controller;
 using SentrelPlayWindow::CLiveViewEvent;
 
-namespace {
-
-constexpr QSize PalSize(352, 288);
-constexpr QSize NtscSize(352, 240);
-constexpr int GridCellSize = 16;
-
-} // namespace
-
 CEventPlayWindow::CEventPlayWindow(QWidget* parent)
     : QFrame(parent)
     , m_video(new QLabel(this))
@@ -57,9 +49,9 @@ std::optional<bool> CEventPlayWindow::ReadIsPal(int userId)
 
 void CEventPlayWindow::SetVideoStandard(bool isPal)
 {
-    const QSize size = isPal ? PalSize : NtscSize;
+    const QSize size = GetVideoSize(isPal);
     setFixedSize(size);
-    m_areas.SetVideoRect({{}, size}, size.height() / GridCellSize, GridColumns);
+    m_areas.SetVideoRect({{}, size}, CountGridRows(isPal), GridColumns);
 }
 
 void CEventPlayWindow::resizeEvent(QResizeEvent*)

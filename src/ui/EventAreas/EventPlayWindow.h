@@ -29,13 +29,15 @@ class CEventPlayWindow : public QFrame {
 
 public:
     static constexpr int GridColumns = 22;
+    static constexpr QSize GetVideoSize(bool isPal) { return {352, isPal ? 288 : 240}; }
+    static constexpr int CountGridRows(bool isPal) { return GetVideoSize(isPal).height() / 16; }
 
     explicit CEventPlayWindow(QWidget* parent = nullptr);
     ~CEventPlayWindow() override;
 
     // For a worker. Nothing when the device fails to tell; the last error says why.
     static std::optional<bool> ReadIsPal(int userId);
-    void SetVideoStandard(bool isPal); // 352 x 288 or 352 x 240; clears the grid
+    void SetVideoStandard(bool isPal); // clears the grid
     void SetAreaMode(AreaMode mode) { m_areas.SetMode(mode); }
     CEventAreaController& GetAreaController() { return m_areas; }
     // A click on the button does the edit, but not while the operator would not see it.

@@ -33,7 +33,8 @@ void CNumberField::SetRange(int lowest, int highest)
 
 void CNumberField::SetRange(const CapabilitySet::RangeElement& offer, unsigned limit)
 {
-    SetRange(int(std::min(offer.min, limit)), int(std::min(offer.max, limit)));
+    if (offer.valid)
+        SetRange(int(std::min(offer.min, limit)), int(std::min(offer.max, limit)));
 }
 
 void CNumberField::Show(int number)

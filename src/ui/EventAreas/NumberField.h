@@ -18,7 +18,7 @@ public:
     explicit CNumberField(QLineEdit* field, QSlider* slider = nullptr); // the field is the parent
 
     void SetRange(int lowest, int highest);
-    // What a device offers, as far as its record can hold it.
+    // What a device offers, as far as its record can hold it. Without an offer the range stays as it is.
     void SetRange(const CapabilitySet::RangeElement& offer, unsigned limit = UINT8_MAX);
     void Show(int number);
     void Clear();

@@ -6,9 +6,11 @@
 
 #include "ui_AudioEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 CAudioEventConfig::CAudioEventConfig(const EventFrame& frame)
-    : CRecordEventConfig(
-        frame, {tr("Audio Exception Event Configuration"), EventCopyCode::Audio, sentrel::ClientEvent::Audio})
+    : CAudioRecordConfig(
+        frame, {tr("Audio Exception Event Configuration"), {{Enable, Schedule, Linkage}}, sentrel::ClientEvent::Audio})
     , m_ui(std::make_unique<Ui::CAudioEventConfig>())
 {
     m_ui->setupUi(this);
@@ -26,34 +28,18 @@ CAudioEventConfig::CAudioEventConfig(const EventFrame& frame)
 
 CAudioEventConfig::~CAudioEventConfig() = default;
 
-bool CAudioEventConfig::ReadAbility(const EventConfigTarget& target)
+bool CAudioEventConfig::CopyOwnParts(
+    const Record& source, Record& target, const Ability&, const EventCopyParam& parts) const
 {
-    return ReadEventAbility(m_ability, target.userId, target.channel) && RequireSupport(m_ability.VoiceDetection.valid);
-}
-
-std::optional<AudioExceptionParam> CAudioEventConfig::ReadRecord(const EventConfigTarget& target)
-{
-    return CStreamConfigSDK().GetAudioExceptionCfg(target.userId, target.channel);
-}
-
-bool CAudioEventConfig::WriteRecord(const EventConfigTarget& target, const Record& record, const Record&)
-{
-    return CStreamConfigSDK().SetAudioExceptionCfg(target.userId, target.channel, record) == 0;
-}
-
-void CAudioEventConfig::CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const
-{
-    if (parts.enable) {
-        for (const auto flag : {&Record::enabled, &Record::suddenChangeEnabled})
-            CopyEnable(source.*flag, source.handle.handling, target.*flag, target.handle.handling);
-    }
-    if (parts.armSchedule)
-        target.schedule = source.schedule;
+    if (parts.enable)
+        CopyEnable(
+            source.suddenChangeEnabled, source.handle.handling, target.suddenChangeEnabled, target.handle.handling);
+    return true;
 }
 
 void CAudioEventConfig::ShowParams(const Record& record)
 {
-    const CapabilitySet::VoiceDetection& offer = m_ability.VoiceDetection;
+    const Ability& offer = GetAbility();
     m_ui->m_pcheckBox_Audio->setChecked(IsEventEnabled(record.enabled, record.handle.handling));
     m_ui->m_pcheckBoxAudioAbn->setChecked(IsEventEnabled(record.suddenChangeEnabled, record.handle.handling));
     m_ui->m_pHSliderAudioSen->Show(record.sensitivity, offer.Abnormal.sensitivityLevel, *m_ui->m_plabelAudioSen);

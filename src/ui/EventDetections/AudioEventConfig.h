@@ -1,15 +1,17 @@
 #pragma once
 
-#include "api/records/Detections.h"
 #include "ui/EventDetections/InputVolume.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 namespace Ui {
 class CAudioEventConfig;
 }
 
+using CAudioRecordConfig = CDetectionEventConfig<AudioExceptionParam, &CStreamConfigSDK::GetAudioExceptionCfg,
+    &CStreamConfigSDK::SetAudioExceptionCfg, &CapabilitySet::EventAbility::VoiceDetection>;
+
 // A camera notices that its sound is lost, or that it suddenly changes. The form shows the volume as it is now.
-class CAudioEventConfig : public CRecordEventConfig<AudioExceptionParam> {
+class CAudioEventConfig : public CAudioRecordConfig {
     Q_OBJECT
 
 public:
@@ -22,10 +24,7 @@ public:
 private:
     using Record = AudioExceptionParam;
 
-    bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<Record> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(const EventConfigTarget& target, const Record& record, const Record&) override;
-    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const Record& source, Record& target, const Ability&, const EventCopyParam& parts) const override;
     void ShowParams(const Record& record) override;
     void UiToParams(Record& record) const override;
     void OnSaved(bool) override;
@@ -35,6 +34,5 @@ private:
 
     const std::unique_ptr<Ui::CAudioEventConfig> m_ui;
     CScheduleChoice* m_schedule = nullptr;
-    CapabilitySet::EventAbility m_ability;
     CInputVolume m_volume;
 };

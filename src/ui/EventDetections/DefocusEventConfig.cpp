@@ -5,9 +5,11 @@
 
 #include "ui_DefocusEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 CDefocusEventConfig::CDefocusEventConfig(const EventFrame& frame)
-    : CRecordEventConfig(
-        frame, {tr("Defocus Info Event Configuration"), EventCopyCode::Defocus, sentrel::ClientEvent::Defocus})
+    : CDefocusRecordConfig(
+        frame, {tr("Defocus Info Event Configuration"), {{Enable, Linkage}}, sentrel::ClientEvent::Defocus})
     , m_ui(std::make_unique<Ui::CDefocusEventConfig>())
 {
     m_ui->setupUi(this);
@@ -19,39 +21,14 @@ CDefocusEventConfig::CDefocusEventConfig(const EventFrame& frame)
 
 CDefocusEventConfig::~CDefocusEventConfig() = default;
 
-bool CDefocusEventConfig::ReadAbility(const EventConfigTarget& target)
-{
-    return ReadEventAbility(m_ability, target.userId, target.channel)
-        && RequireSupport(m_ability.DefousDetection.valid);
-}
-
-std::optional<DefocusParam> CDefocusEventConfig::ReadRecord(const EventConfigTarget& target)
-{
-    return CStreamConfigSDK().GetDefocusCfg(target.userId, target.channel);
-}
-
-bool CDefocusEventConfig::WriteRecord(const EventConfigTarget& target, const DefocusParam& record, const DefocusParam&)
-{
-    return CStreamConfigSDK().SetDefocusCfg(target.userId, target.channel, record) == 0;
-}
-
-void CDefocusEventConfig::CopyParts(const DefocusParam& source, DefocusParam& target, const EventCopyParam& parts) const
-{
-    if (parts.enable)
-        CopyEnable(source.enabled, source.handle.handling, target.enabled, target.handle.handling);
-}
-
 void CDefocusEventConfig::ShowParams(const DefocusParam& record)
 {
-    m_ui->m_pcheckBox_Defocus->setChecked(IsEventEnabled(record.enabled, record.handle.handling));
-    m_ui->m_pSliderDefoucsSen->Show(
-        record.sensitivity, m_ability.DefousDetection.sensitivityLevel, *m_ui->m_plabelDefoucsSen);
-    m_ui->m_pTableWidgetDefocusAOut->Show(record.handle);
+    ShowDetection(record);
+    m_ui->m_pSliderDefoucsSen->Show(record.sensitivity, GetAbility().sensitivityLevel, *m_ui->m_plabelDefoucsSen);
 }
 
 void CDefocusEventConfig::UiToParams(DefocusParam& record) const
 {
-    CollectEnable(m_ui->m_pcheckBox_Defocus->isChecked(), record.enabled, record.handle.handling);
+    CollectDetection(record);
     m_ui->m_pSliderDefoucsSen->Collect(record.sensitivity);
-    m_ui->m_pTableWidgetDefocusAOut->Collect(record.handle);
 }

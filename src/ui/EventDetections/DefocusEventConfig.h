@@ -1,14 +1,16 @@
 #pragma once
 
-#include "api/records/Detections.h"
-#include "ui/EventFlow/RecordEventConfig.h"
+#include "ui/EventFlow/DetectionEventConfig.h"
 
 namespace Ui {
 class CDefocusEventConfig;
 }
 
+using CDefocusRecordConfig = CDetectionEventConfig<DefocusParam, &CStreamConfigSDK::GetDefocusCfg,
+    &CStreamConfigSDK::SetDefocusCfg, &CapabilitySet::EventAbility::DefousDetection>;
+
 // A camera notices that its picture is out of focus.
-class CDefocusEventConfig : public CRecordEventConfig<DefocusParam> {
+class CDefocusEventConfig : public CDefocusRecordConfig {
     Q_OBJECT
 
 public:
@@ -16,13 +18,8 @@ public:
     ~CDefocusEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    std::optional<DefocusParam> ReadRecord(const EventConfigTarget& target) override;
-    bool WriteRecord(const EventConfigTarget& target, const DefocusParam& record, const DefocusParam&) override;
-    void CopyParts(const DefocusParam& source, DefocusParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const DefocusParam& record) override;
     void UiToParams(DefocusParam& record) const override;
 
     const std::unique_ptr<Ui::CDefocusEventConfig> m_ui;
-    CapabilitySet::EventAbility m_ability;
 };

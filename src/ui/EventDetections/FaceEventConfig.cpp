@@ -2,9 +2,11 @@
 
 #include "ui_FaceEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 CFaceEventConfig::CFaceEventConfig(const EventFrame& frame)
-    : CFaceRecordConfig(
-        frame, {tr("Face Detection Event Configuration"), EventCopyCode::Face, sentrel::ClientEvent::Face})
+    : CFaceRecordConfig(frame,
+        {tr("Face Detection Event Configuration"), {{Enable, Gap, Sensitivity, Linkage}}, sentrel::ClientEvent::Face})
     , m_ui(std::make_unique<Ui::CFaceEventConfig>())
 {
     m_ui->setupUi(this);
@@ -20,23 +22,18 @@ CFaceEventConfig::CFaceEventConfig(const EventFrame& frame)
 
 CFaceEventConfig::~CFaceEventConfig() = default;
 
-bool CFaceEventConfig::ReadAbility(const EventConfigTarget& target)
+bool CFaceEventConfig::CopyOwnParts(
+    const FaceDetectParam& source, FaceDetectParam& target, const Ability&, const EventCopyParam& parts) const
 {
-    return ReadEventAbility(m_ability, target.userId, target.channel) && RequireSupport(m_ability.FaceDetection.valid);
-}
-
-void CFaceEventConfig::CopyParts(
-    const FaceDetectParam& source, FaceDetectParam& target, const EventCopyParam& parts) const
-{
-    CopyDetection(source, target, parts);
     if (parts.sensitivity)
         target.sensitivity = source.sensitivity;
+    return true;
 }
 
 void CFaceEventConfig::ShowParams(const FaceDetectParam& record)
 {
-    const CapabilitySet::FaceDetection& offer = m_ability.FaceDetection;
-    ShowDetection(record, offer.alarmTime);
+    const Ability& offer = GetAbility();
+    ShowDetection(record);
     m_ui->m_pcheckBoxFaceDis->setChecked(record.showsAnalysis != 0);
     m_ui->m_pHSliderFaceSen->Show(record.sensitivity, offer.detectFaceSensitive, *m_ui->m_plabelFaceSen);
     m_ui->m_pTableWidgetFaceAOut->setVisible(

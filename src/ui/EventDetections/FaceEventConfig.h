@@ -6,8 +6,8 @@ namespace Ui {
 class CFaceEventConfig;
 }
 
-using CFaceRecordConfig =
-    CDetectionEventConfig<FaceDetectParam, &CStreamConfigSDK::GetFaceDetectCfg, &CStreamConfigSDK::SetFaceDetectCfg>;
+using CFaceRecordConfig = CDetectionEventConfig<FaceDetectParam, &CStreamConfigSDK::GetFaceDetectCfg,
+    &CStreamConfigSDK::SetFaceDetectCfg, &CapabilitySet::EventAbility::FaceDetection>;
 
 // A camera finds faces in its picture.
 class CFaceEventConfig : public CFaceRecordConfig {
@@ -18,8 +18,8 @@ public:
     ~CFaceEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(const FaceDetectParam& source, FaceDetectParam& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const FaceDetectParam& source, FaceDetectParam& target, const Ability& ofTarget,
+        const EventCopyParam& parts) const override;
     void ShowParams(const FaceDetectParam& record) override;
     void UiToParams(FaceDetectParam& record) const override;
     void OnCleared() override;

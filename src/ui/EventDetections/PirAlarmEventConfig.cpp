@@ -3,18 +3,21 @@
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Validators.h"
+#include "ui/EventFlow/CopyRules.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventFlow/LinkLabels.h"
 #include "ui/ScheduleTemplates/ScheduleChoice.h"
 
 #include "ui_PirAlarmEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 constexpr char NameCodec[] = "GBK";
 
 CPirAlarmEventConfig::CPirAlarmEventConfig(const EventFrame& frame)
     : CRecordEventConfig(frame,
         {.title = tr("PIR Alarm Event Configuration"),
-            .copyCode = EventCopyCode::Pir,
+            .copies = {{Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::Pir,
             .warnsOnMonitor = true,
             .countsAnalogFromOne = true})
@@ -36,13 +39,20 @@ CPirAlarmEventConfig::CPirAlarmEventConfig(const EventFrame& frame)
 
 CPirAlarmEventConfig::~CPirAlarmEventConfig() = default;
 
-bool CPirAlarmEventConfig::ReadAbility(const EventConfigTarget& target)
+static bool ReadOffer(CapabilitySet::PIRAlarmOfAA& offer, const EventConfigTarget& target)
 {
+    CapabilitySet::AlarmAbility ability;
     unsigned error = 0;
-    if (!CapabilitySet::AlarmAbility::GetAlarmAbility(m_ability, error, target.userId, unsigned(target.channel))
+    if (!CapabilitySet::AlarmAbility::GetAlarmAbility(ability, error, target.userId, unsigned(target.channel))
         && error != 0)
         return FailWithDeviceCode(error);
-    return RequireSupport(m_ability.channelEntry.PIRAlarm.valid);
+    offer = ability.channelEntry.PIRAlarm;
+    return RequireSupport(offer.valid);
+}
+
+bool CPirAlarmEventConfig::ReadAbility(const EventConfigTarget& target)
+{
+    return ReadOffer(m_offer, target);
 }
 
 std::optional<PirAlarmStruct> CPirAlarmEventConfig::ReadRecord(const EventConfigTarget& target)
@@ -57,30 +67,31 @@ std::optional<PirAlarmStruct> CPirAlarmEventConfig::ReadRecord(const EventConfig
 bool CPirAlarmEventConfig::WriteRecord(
     const EventConfigTarget& target, const PirAlarmStruct& record, const PirAlarmStruct&)
 {
-    // The write would succeed, and change nothing, if the sensor had gone meanwhile.
-    return ReadRecord(target) && CStreamConfigSDK().SetPirAlarmCfg(target.userId, target.channel, record) == 0;
+    return CStreamConfigSDK().SetPirAlarmCfg(target.userId, target.channel, record) == 0;
 }
 
-void CPirAlarmEventConfig::CopyParts(
-    const PirAlarmStruct& source, PirAlarmStruct& target, const EventCopyParam& parts) const
+bool CPirAlarmEventConfig::CopyParts(const EventConfigTarget& target, const PirAlarmStruct& source,
+    PirAlarmStruct& record, const EventCopyParam& parts) const
 {
+    CapabilitySet::PIRAlarmOfAA offer;
+    if (!ReadOffer(offer, target))
+        return false;
     if (parts.enable)
-        CopyEnable(source.enabled, source.handling, target.enabled, target.handling);
-    if (parts.armSchedule)
-        target.schedule = source.schedule;
+        CopyEnable(source.enabled, source.handling, record.enabled, record.handling);
+    return !parts.armSchedule || !m_offer.hasAlarmTime
+        || (RequireSupport(offer.hasAlarmTime) && CopyWeek(source.schedule, record.schedule, offer.alarmTime));
 }
 
 void CPirAlarmEventConfig::ShowParams(const PirAlarmStruct& record)
 {
-    const CapabilitySet::PIRAlarmOfAA& offer = m_ability.channelEntry.PIRAlarm;
     m_ui->m_pcheckBox_PIRAlarm->setChecked(IsEventEnabled(record.enabled, record.handling));
     m_ui->m_pEdit_Pir_Name->setText(ConvertSdkNameToUnicode(record.name, NameCodec));
     m_isNameEdited = false;
-    m_ui->label_3->setVisible(offer.hasAlarmTime);
-    m_ui->m_pcomboBox_PirSchedule->setVisible(offer.hasAlarmTime);
-    m_ui->m_pBtnTemplate_Pir->setVisible(offer.hasAlarmTime);
-    if (offer.hasAlarmTime)
-        m_schedule->Show(record.schedule, offer.alarmTime);
+    m_ui->label_3->setVisible(m_offer.hasAlarmTime);
+    m_ui->m_pcomboBox_PirSchedule->setVisible(m_offer.hasAlarmTime);
+    m_ui->m_pBtnTemplate_Pir->setVisible(m_offer.hasAlarmTime);
+    if (m_offer.hasAlarmTime)
+        m_schedule->Show(record.schedule, m_offer.alarmTime);
     m_ui->m_pTableWidget_Pir_Alarmout->Show(record.handling, record.outputs);
     m_ui->m_pTableWidget_Pir_Record->Show(record.channels);
 }
@@ -93,7 +104,7 @@ void CPirAlarmEventConfig::UiToParams(PirAlarmStruct& record) const
         std::ranges::fill(record.name, 0);
         SentrelGUIToolkit::ConvertFromUnicode(name, NameCodec).copy(record.name, sizeof record.name);
     }
-    if (m_ability.channelEntry.PIRAlarm.hasAlarmTime)
+    if (m_offer.hasAlarmTime)
         m_schedule->Collect(record.schedule);
     m_ui->m_pTableWidget_Pir_Alarmout->Collect(record.handling, record.outputs);
     m_ui->m_pTableWidget_Pir_Record->Collect(record.channels);

@@ -20,13 +20,14 @@ private:
     bool ReadAbility(const EventConfigTarget& target) override;
     std::optional<PirAlarmStruct> ReadRecord(const EventConfigTarget& target) override;
     bool WriteRecord(const EventConfigTarget& target, const PirAlarmStruct& record, const PirAlarmStruct&) override;
-    void CopyParts(const PirAlarmStruct& source, PirAlarmStruct& target, const EventCopyParam& parts) const override;
+    bool CopyParts(const EventConfigTarget& target, const PirAlarmStruct& source, PirAlarmStruct& record,
+        const EventCopyParam& parts) const override;
     void ShowParams(const PirAlarmStruct& record) override;
     void UiToParams(PirAlarmStruct& record) const override;
     void OnCleared() override;
 
     const std::unique_ptr<Ui::CPirAlarmEventConfig> m_ui;
     CScheduleChoice* m_schedule = nullptr;
-    CapabilitySet::AlarmAbility m_ability;
+    CapabilitySet::PIRAlarmOfAA m_offer;
     bool m_isNameEdited = false; // else its bytes stay, even those that the field cannot show
 };

@@ -2,9 +2,12 @@
 
 #include "ui_SceneChangeEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 CSceneChangeEventConfig::CSceneChangeEventConfig(const EventFrame& frame)
-    : CSceneChangeRecordConfig(
-        frame, {tr("Scene Change Event Configuration"), EventCopyCode::SceneChange, sentrel::ClientEvent::SceneChange})
+    : CSceneChangeRecordConfig(frame,
+        {tr("Scene Change Event Configuration"), {{Enable, Schedule, Sensitivity, Linkage}},
+            sentrel::ClientEvent::SceneChange})
     , m_ui(std::make_unique<Ui::CSceneChangeEventConfig>())
 {
     m_ui->setupUi(this);
@@ -20,24 +23,18 @@ CSceneChangeEventConfig::CSceneChangeEventConfig(const EventFrame& frame)
 
 CSceneChangeEventConfig::~CSceneChangeEventConfig() = default;
 
-bool CSceneChangeEventConfig::ReadAbility(const EventConfigTarget& target)
+bool CSceneChangeEventConfig::CopyOwnParts(
+    const SceneChangeParam& source, SceneChangeParam& target, const Ability&, const EventCopyParam& parts) const
 {
-    return ReadEventAbility(m_ability, target.userId, target.channel)
-        && RequireSupport(m_ability.SceneChangeDetection.valid);
-}
-
-void CSceneChangeEventConfig::CopyParts(
-    const SceneChangeParam& source, SceneChangeParam& target, const EventCopyParam& parts) const
-{
-    CopyDetection(source, target, parts);
     if (parts.sensitivity)
         target.sensitivity = source.sensitivity;
+    return true;
 }
 
 void CSceneChangeEventConfig::ShowParams(const SceneChangeParam& record)
 {
-    const CapabilitySet::SceneChangeDetection& offer = m_ability.SceneChangeDetection;
-    ShowDetection(record, offer.alarmTime);
+    const Ability& offer = GetAbility();
+    ShowDetection(record);
     m_ui->m_pHSliderSceneSen->Show(record.sensitivity, offer.sensitiveLevel, *m_ui->m_plabelSceneSen);
 }
 

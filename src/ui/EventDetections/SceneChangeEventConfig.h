@@ -6,8 +6,8 @@ namespace Ui {
 class CSceneChangeEventConfig;
 }
 
-using CSceneChangeRecordConfig =
-    CDetectionEventConfig<SceneChangeParam, &CStreamConfigSDK::GetSceneChangeCfg, &CStreamConfigSDK::SetSceneChangeCfg>;
+using CSceneChangeRecordConfig = CDetectionEventConfig<SceneChangeParam, &CStreamConfigSDK::GetSceneChangeCfg,
+    &CStreamConfigSDK::SetSceneChangeCfg, &CapabilitySet::EventAbility::SceneChangeDetection>;
 
 // A camera notices that its view has changed all at once.
 class CSceneChangeEventConfig : public CSceneChangeRecordConfig {
@@ -18,9 +18,8 @@ public:
     ~CSceneChangeEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(
-        const SceneChangeParam& source, SceneChangeParam& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const SceneChangeParam& source, SceneChangeParam& target, const Ability& ofTarget,
+        const EventCopyParam& parts) const override;
     void ShowParams(const SceneChangeParam& record) override;
     void UiToParams(SceneChangeParam& record) const override;
     void OnCleared() override;

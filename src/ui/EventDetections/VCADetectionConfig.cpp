@@ -2,12 +2,14 @@
 
 #include "ui_VCADetectionConfig.h"
 
+using enum EventCopyOffer::Option;
+
 constexpr int HighestChannel = 96; // that can record on this event
 
 CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
     : CVCARecordConfig(frame,
         {.title = tr("VCA Exception Configuration"),
-            .copyCode = EventCopyCode::VcaException,
+            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage}, {Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::VideoException,
             .locksTypeChooser = false,
             .countsAnalogFromOne = true})
@@ -28,20 +30,9 @@ CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
 
 CVCADetectionConfig::~CVCADetectionConfig() = default;
 
-bool CVCADetectionConfig::ReadAbility(const EventConfigTarget& target)
-{
-    return ReadEventAbility(m_ability, target.userId, target.channel) && RequireSupport(m_ability.VCADetection.valid);
-}
-
-void CVCADetectionConfig::CopyParts(
-    const VCADetectionParam& source, VCADetectionParam& target, const EventCopyParam& parts) const
-{
-    CopyDetection(source, target, parts);
-}
-
 void CVCADetectionConfig::ShowParams(const VCADetectionParam& record)
 {
-    ShowDetection(record, m_ability.VCADetection.alarmTime);
+    ShowDetection(record);
 }
 
 void CVCADetectionConfig::UiToParams(VCADetectionParam& record) const

@@ -7,7 +7,7 @@ class CVCADetectionConfig;
 }
 
 using CVCARecordConfig = CDetectionEventConfig<VCADetectionParam, &CStreamConfigSDK::GetVCADetectionCfg,
-    &CStreamConfigSDK::SetVCADetectionCfg>;
+    &CStreamConfigSDK::SetVCADetectionCfg, &CapabilitySet::EventAbility::VCADetection>;
 
 // A device's analysis of the picture reports an exception. The client's actions are those of video loss, whose form
 // also has the linked camera of both.
@@ -19,9 +19,6 @@ public:
     ~CVCADetectionConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(
-        const VCADetectionParam& source, VCADetectionParam& target, const EventCopyParam& parts) const override;
     void ShowParams(const VCADetectionParam& record) override;
     void UiToParams(VCADetectionParam& record) const override;
 

@@ -65,7 +65,9 @@ void SwitchCallHelp(CallHelpAlarmStruct& button, bool isOn)
 CAlarmInEventConfig::CAlarmInEventConfig(const EventFrame& frame)
     : CRecordEventConfig(frame,
         {.title = tr("Alarm Input Event Configuration"),
-            .copyCode = EventCopyCode::AlarmInput,
+            .copies = {.cells = {EventCopyOffer::Enable, EventCopyOffer::Schedule, EventCopyOffer::Regions,
+                           EventCopyOffer::Linkage},
+                .hasStatus = true},
             .clientEvent = sentrel::ClientEvent::AlarmInputEvent,
             .warnsOnMonitor = true,
             .copiesWithoutLogin = true,
@@ -127,8 +129,10 @@ bool CAlarmInEventConfig::WriteRecord(
         return false;
     if (!WriteWired(target, record, before))
         return false;
-    if (needsReboot)
+    if (needsReboot) {
+        const std::lock_guard lock(m_reboots);
         m_dueReboots.emplace(target.userId, target.name);
+    }
     return true;
 }
 
@@ -147,8 +151,8 @@ bool CAlarmInEventConfig::WriteWired(
     return false;
 }
 
-void CAlarmInEventConfig::CopyParts(
-    const AlarmInParams& source, AlarmInParams& target, const EventCopyParam& parts) const
+bool CAlarmInEventConfig::CopyParts(
+    const EventConfigTarget&, const AlarmInParams& source, AlarmInParams& target, const EventCopyParam& parts) const
 {
     if (parts.enable) {
         CopyEnable(source.wired.enabled, source.wired.handling, target.wired.enabled, target.wired.handling);
@@ -159,11 +163,12 @@ void CAlarmInEventConfig::CopyParts(
     }
     if (parts.armSchedule) {
         target.wired.schedule = source.wired.schedule;
-        if (source.HasHoliday() && target.HasHoliday())
+        if (ShowsHoliday(source) && target.HasHoliday())
             target.holiday = source.holiday;
     }
     if (parts.armRegions)
         CollectFlag(source.wired.normallyClosed != 0, target.wired.normallyClosed);
+    return true;
 }
 
 // The form
@@ -196,8 +201,7 @@ void CAlarmInEventConfig::ShowParams(const AlarmInParams& record)
         return ShowSensor(record.callHelp);
     ShowSensor(record.wired);
     (record.wired.normallyClosed != 0 ? m_ui->m_pRadioButtonNC : m_ui->m_pRadioButtonNO)->setChecked(true);
-    m_schedule->Show(record.wired.schedule, m_segmentLimit,
-        m_isHolidayEnabled && record.HasHoliday() ? &record.holiday.day : nullptr);
+    m_schedule->Show(record.wired.schedule, m_segmentLimit, ShowsHoliday(record) ? &record.holiday.day : nullptr);
 }
 
 void CAlarmInEventConfig::OnCleared()

@@ -5,6 +5,8 @@
 #include "ui/EventDevices/AlarmInParams.h"
 #include "ui/EventFlow/RecordEventConfig.h"
 
+#include <mutex>
+
 namespace Ui {
 class CAlarmInEventConfig;
 }
@@ -22,7 +24,8 @@ private:
     std::optional<AlarmInParams> ReadRecord(const EventConfigTarget& target) override;
     bool WriteRecord(
         const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before) override;
-    void CopyParts(const AlarmInParams& source, AlarmInParams& target, const EventCopyParam& parts) const override;
+    bool CopyParts(const EventConfigTarget& target, const AlarmInParams& source, AlarmInParams& record,
+        const EventCopyParam& parts) const override;
     void ShowParams(const AlarmInParams& record) override;
     void UiToParams(AlarmInParams& record) const override;
 
@@ -32,6 +35,7 @@ private:
     void OnCleared() override;
 
     bool WriteWired(const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before);
+    bool ShowsHoliday(const AlarmInParams& record) const { return m_isHolidayEnabled && record.HasHoliday(); }
     void ShowRowsOf(Family family);
     void ShowSensor(const auto& sensor);
     void CollectLinks(auto& sensor) const;
@@ -50,5 +54,6 @@ private:
 
     bool m_rebootsAfterSave = false;
     bool m_rebootsAfterCopy = false;
+    std::mutex m_reboots; // the targets of a copy are written side by side
     std::map<int, QString> m_dueReboots; // by user id, with the name of an input of that device
 };

@@ -54,9 +54,9 @@ public:
         return m_input->GetEventParam(&linkage, clientEvent) ? linkage : ClientLinkageParam();
     }
 
-    bool SetLinkage(int clientEvent, const ClientLinkageParam& linkage) override
+    sentrel::LinkageChange DescribeLinkage() const override
     {
-        return m_input->SetEventParam(clientEvent, &linkage);
+        return {m_input->GetPID(), m_input->GetDeviceID(), m_input->GetElementID()};
     }
 
     void WriteLog() const override
@@ -87,11 +87,11 @@ std::unique_ptr<IEventItem> CAlarmInItems::FindItem(const QModelIndex& index)
     return input ? std::make_unique<CItem>(input) : nullptr;
 }
 
-EventCopyCode CAlarmInItems::GetCopyCode() const
+EventCopyOffer CAlarmInItems::GetCopyOffer() const
 {
-    if (GetFamily() == Family::Wired)
-        return EventCopyCode::AlarmInput;
-    return GetFamily() == Family::Wireless ? EventCopyCode::WirelessAlarm : EventCopyCode::CallHelpAlarm;
+    using enum EventCopyOffer::Option;
+    return GetFamily() == Family::Wired ? CBaseEventConfig::GetCopyOffer()
+                                        : EventCopyOffer{{Gap, Gap, Gap, Enable, Linkage}};
 }
 
 std::optional<EventItems> CAlarmInItems::ChooseCopyTargets(CEventParamCopy& dialog)

@@ -19,5 +19,5 @@ private:
     class CItem;
 
     std::unique_ptr<IEventItem> FindItem(const QModelIndex& index) final;
-    EventCopyCode GetCopyCode() const final;
+    EventCopyOffer GetCopyOffer() const final;
 };

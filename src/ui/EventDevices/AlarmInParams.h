@@ -12,6 +12,7 @@ struct AlarmInParams {
     CallHelpAlarmStruct callHelp;
 
     bool HasHoliday() const { return holiday.size != 0; }
+    static auto GetFields(auto& r) { return FieldList(r.wired, r.holiday, r.wireless, r.callHelp); }
 
     // These block. A sensor that its camera does not list is "not supported".
     static std::optional<AlarmInParams> ReadWired(const EventConfigTarget& input);

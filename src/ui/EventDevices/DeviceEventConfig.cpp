@@ -9,6 +9,8 @@
 
 #include <QDoubleValidator>
 
+using enum EventCopyOffer::Option;
+
 struct CDeviceEventConfig::ExceptionType {
     int code; // of its entry in the record
     const char* text;
@@ -96,6 +98,25 @@ bool IsInRange(std::int32_t units)
     return units >= LowestDegrees * UnitsPerDegree && units <= HighestDegrees * UnitsPerDegree;
 }
 
+// Takes the comma for a point, as many type it.
+class CDegreesValidator : public QDoubleValidator {
+public:
+    explicit CDegreesValidator(QObject* parent)
+        : QDoubleValidator(LowestDegrees, HighestDegrees, Decimals, parent)
+    {
+        QLocale withPoint = QLocale::c();
+        withPoint.setNumberOptions(QLocale::RejectGroupSeparator);
+        setLocale(withPoint);
+        setNotation(StandardNotation);
+    }
+
+    State validate(QString& text, int& position) const override
+    {
+        text.replace(u',', u'.');
+        return QDoubleValidator::validate(text, position);
+    }
+};
+
 bool Refuse(QLineEdit& edit, const QString& reason)
 {
     CToolTip::ShowFieldError(edit, reason);
@@ -105,18 +126,14 @@ bool Refuse(QLineEdit& edit, const QString& reason)
 } // namespace
 
 CDeviceEventConfig::CDeviceEventConfig(const EventFrame& frame)
-    : CRecordEventConfig(frame, {tr("Device Event Configuration"), EventCopyCode::DeviceException, NoClientEvent})
+    : CRecordEventConfig(frame, {tr("Device Event Configuration"), {{Enable, Linkage}}, NoClientEvent})
     , m_ui(std::make_unique<Ui::CDeviceEventConfig>())
 {
     m_ui->setupUi(this);
     m_schedule = new CScheduleChoice(
         m_ui->m_pComboBoxDeviceArmSchedule, m_ui->m_pBtnDeviceArmSchedule, ScheduleTemplateKind::AlarmInput, this);
 
-    QLocale withPoint = QLocale::c();
-    withPoint.setNumberOptions(QLocale::RejectGroupSeparator);
-    auto* degrees = new QDoubleValidator(LowestDegrees, HighestDegrees, Decimals, this);
-    degrees->setNotation(QDoubleValidator::StandardNotation);
-    degrees->setLocale(withPoint);
+    auto* degrees = new CDegreesValidator(this);
     for (QLineEdit* edit : {m_ui->m_pLineEditMaxValue, m_ui->m_pLineEditMinValue}) {
         edit->setValidator(degrees);
         edit->setToolTip(tr("Value ranges from -25 to 85."));
@@ -177,14 +194,18 @@ bool CDeviceEventConfig::WriteRecord(
                         : CDeviceConfigSDK().SetExceptionCfg(target.userId, record.plain) == 0;
 }
 
-void CDeviceEventConfig::CopyParts(
-    const ExceptionParams& source, ExceptionParams& target, const EventCopyParam& parts) const
+bool CDeviceEventConfig::CopyParts(
+    const EventConfigTarget&, const ExceptionParams& source, ExceptionParams& record, const EventCopyParam& parts) const
 {
     if (!parts.enable)
-        return;
-    target.extended = source.extended; // with its limits and schedules
-    for (std::size_t code = 0; code < std::size(source.plain.exceptions); ++code)
-        SetReported(target.plain.exceptions[code], IsReported(source.plain.exceptions[code]));
+        return true;
+    if (IsExtended()) {
+        record.extended = source.extended; // with its limits and schedules
+        return true;
+    }
+    for (const ExceptionType* type : m_types)
+        SetReported(record.plain.exceptions[type->code], IsReported(source.plain.exceptions[type->code]));
+    return true;
 }
 
 // The types

@@ -13,6 +13,8 @@ class CDeviceEventConfig;
 struct ExceptionParams {
     ExceptionCfgStruct plain;
     ExceptionCfgExStruct extended;
+
+    static auto GetFields(auto& r) { return FieldList(r.plain, r.extended); }
 };
 static_assert(std::has_unique_object_representations_v<ExceptionParams>);
 
@@ -31,7 +33,8 @@ private:
     bool ReadAbility(const EventConfigTarget& target) override;
     std::optional<ExceptionParams> ReadRecord(const EventConfigTarget& target) override;
     bool WriteRecord(const EventConfigTarget& target, const ExceptionParams& record, const ExceptionParams&) override;
-    void CopyParts(const ExceptionParams& source, ExceptionParams& target, const EventCopyParam& parts) const override;
+    bool CopyParts(const EventConfigTarget&, const ExceptionParams& source, ExceptionParams& record,
+        const EventCopyParam& parts) const override;
     void ShowParams(const ExceptionParams& record) override;
     void UiToParams(ExceptionParams& record) const override;
 

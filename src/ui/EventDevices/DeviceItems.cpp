@@ -63,10 +63,10 @@ public:
         return device && device->GetEventLinkage(&linkage, clientEvent) ? linkage : ClientLinkageParam();
     }
 
-    bool SetLinkage(int clientEvent, const ClientLinkageParam& linkage) override
+    LinkageChange DescribeLinkage() const override
     {
-        IAbstractDevice* device = Find();
-        return device && device->SetEventLinkage(clientEvent, &linkage);
+        const IAbstractDevice* device = Find();
+        return {device ? device->GetPID() : std::string(), m_id};
     }
 
     void WriteLog() const override

@@ -1,5 +1,7 @@
 #include "ui/EventFlow/BaseEventConfig.h"
 
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/toolkit/WaitWatcher.h"
@@ -28,6 +30,21 @@ bool IsSame(const ClientLinkageParam& one, const ClientLinkageParam& other)
     return std::memcmp(&one, &other, sizeof one) == 0;
 }
 
+// The operator's changes, over the linkage as it is by now.
+ClientLinkageParam TakeChanges(
+    const ClientLinkageParam& before, const ClientLinkageParam& after, ClientLinkageParam linkage)
+{
+    using Linkage = ClientLinkageParam;
+    for (const auto flag : {&Linkage::bAudioWarning, &Linkage::bEmailLinkage, &Linkage::bEMapAlarm,
+             &Linkage::bAlarmAutoPreview, &Linkage::bExtraAction}) {
+        if (before.*flag != after.*flag)
+            linkage.*flag = after.*flag;
+    }
+    if (before.nLinkCameraID != after.nLinkCameraID)
+        linkage.nLinkCameraID = after.nLinkCameraID;
+    return linkage;
+}
+
 // Runs the work behind the wait dialog. A device that is not logged in is logged in first, if it can be.
 template <class Work> auto RunLoggedIn(EventConfigTarget& target, QWidget* parent, Work work)
 {
@@ -52,8 +69,12 @@ struct CBaseEventConfig::SaveJob {
     {
     }
 
+    auto GetDevice() const { return std::pair(int(target.category), target.deviceId.value); }
+
     IEventItem* item; // not for the worker
     EventConfigTarget target;
+    std::vector<sentrel::LinkageChange> linkages;
+    bool isWritten = false; // to the device
     bool isSaved = false;
 };
 
@@ -77,10 +98,53 @@ void CBaseEventConfig::Attach(const Widgets& widgets)
 
 // Choosing and loading
 
-void CBaseEventConfig::OnTreeIndexChanged(const QModelIndex& index)
+bool CBaseEventConfig::OnTreeIndexChanged(const QModelIndex& index)
 {
     std::unique_ptr<IEventItem> item = FindItem(index); // the row may go while the question is open
-    AskToSave();
+    if (!AskToSave())
+        return false;
+    ShowItem(std::move(item));
+    return true;
+}
+
+bool CBaseEventConfig::ShowsItemOf(const QModelIndex& index)
+{
+    const auto identify = [](const IEventItem* item) {
+        const sentrel::LinkageChange place = item ? item->DescribeLinkage() : sentrel::LinkageChange();
+        return std::tuple(place.PID, place.DeviceID.value, place.ElementID.value);
+    };
+    return identify(FindItem(index).get()) == identify(m_item.get());
+}
+
+void CBaseEventConfig::ShowAgain()
+{
+    if (m_item && !IsModified())
+        ShowItem(std::move(m_item));
+    else if (m_isLoaded)
+        StartPreview();
+}
+
+bool CBaseEventConfig::FollowItem()
+{
+    const std::optional<EventConfigTarget> target = m_item ? m_item->GetTarget() : std::nullopt;
+    if (!target)
+        return false;
+    if (target->name != m_target.name)
+        m_frame.title->ShowItem(target->name);
+    m_target = *target;
+    const bool wasReachable = m_isReachable;
+    m_isReachable = target->userId != -1 && m_item->GetOfflineText().isEmpty();
+    return m_isReachable && !wasReachable;
+}
+
+void CBaseEventConfig::hideEvent(QHideEvent* event)
+{
+    StopPreview();
+    QWidget::hideEvent(event);
+}
+
+void CBaseEventConfig::ShowItem(std::unique_ptr<IEventItem> item)
+{
     ClearUi();
     const std::optional<EventConfigTarget> target = item ? item->GetTarget() : std::nullopt;
     if (!target)
@@ -106,6 +170,7 @@ void CBaseEventConfig::Load()
 
     const QString offline = m_item->GetOfflineText();
     m_isOnline = offline.isEmpty();
+    m_isReachable = m_isOnline && m_target.userId != -1;
     if (m_target.userId == -1)
         trouble = tr("Failed to connect to the device.");
     else if (!m_isOnline)
@@ -125,7 +190,8 @@ void CBaseEventConfig::Load()
         m_loadedLinkages[event] = m_item->GetLinkage(event);
     m_linkages = m_loadedLinkages;
     ShowLinkage();
-    StartPreview();
+    if (isVisible())
+        StartPreview();
 }
 
 bool CBaseEventConfig::ReadLinks(const EventConfigTarget& target)
@@ -256,22 +322,25 @@ bool CBaseEventConfig::IsModified()
             m_linkages, m_loadedLinkages, IsSame, &Linkages::value_type::second, &Linkages::value_type::second);
 }
 
-void CBaseEventConfig::AskToSave()
+bool CBaseEventConfig::AskToSave()
 {
     if (m_isWorking)
-        return;
+        return true;
     ForgetDeletedItem();
     if (!IsModified())
-        return;
+        return true;
     const QScopedValueRollback working(m_isWorking, true);
     const int answer = CWarningDlg::CheckMessageInfo(tr("Information"),
         tr("Event config parameters have been modified, do you want to save?"), window(), CWarningDlg::OpensOnYes);
     if (answer != 1)
         RestoreParams();
-    else if (MaySave())
-        Save();
+    else if (!HasSaveRight())
+        Report({SaveJob(*m_item)});
+    else if (!Validate())
+        return false;
     else
-        Report({SaveJob(*m_item)}); // the form is left, and a tip at one of its fields with it
+        Save();
+    return true;
 }
 
 void CBaseEventConfig::RestoreParams()
@@ -284,12 +353,20 @@ void CBaseEventConfig::RestoreParams()
     ShowLinkage();
 }
 
+void CBaseEventConfig::GiveUpEdits()
+{
+    if (!m_item || !IsModified())
+        return;
+    RestoreParams();
+    Report({SaveJob(*m_item)});
+}
+
 void CBaseEventConfig::OnCopyto()
 {
     if (!m_isLoaded)
         return;
     const QScopedValueRollback working(m_isWorking, true);
-    CEventParamCopy dialog(GetCopyCode(), m_target.name, window());
+    CEventParamCopy dialog(GetCopyOffer(), m_item->GetName(), window());
     if (std::optional<EventItems> targets = ChooseCopyTargets(dialog)) {
         m_copyParam = dialog.GetCopyParam();
         m_copyTargets = std::move(*targets);
@@ -303,14 +380,13 @@ void CBaseEventConfig::OnBtnSave()
     if (!IsModified())
         return Notices().ShowSuccess(tr("Save successful."), this);
     const QScopedValueRollback working(m_isWorking, true);
-    if (MaySave())
+    if (HasSaveRight() && Validate())
         Save();
 }
 
-bool CBaseEventConfig::MaySave()
+bool CBaseEventConfig::HasSaveRight()
 {
-    return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice)
-        && Validate();
+    return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice);
 }
 
 void CBaseEventConfig::Save()
@@ -318,16 +394,20 @@ void CBaseEventConfig::Save()
     std::vector<SaveJob> jobs{SaveJob(*m_item)};
     for (const auto& item : m_copyTargets)
         jobs.emplace_back(*item);
+    CollectLinkageChanges(jobs);
     SaveJob& shown = jobs.front();
-    RunLoggedIn(shown.target, window(), [&] { SaveParamsToDevices(jobs); });
+    RunLoggedIn(shown.target, window(), [&] {
+        SaveParamsToDevices(jobs);
+        SaveLinkages(jobs);
+    });
     if (shown.target.userId != -1)
         m_target.userId = shown.target.userId;
-    if (shown.isSaved)
+    if (shown.isWritten)
         TakeParamsAsSaved();
+    TakeLinkagesAsSaved(shown);
 
     for (SaveJob& job : jobs) {
-        job.isSaved = job.isSaved && job.item->GetTarget()
-            && (&job == &shown ? SaveClientLinkage() : CopyClientLinkage(*job.item));
+        job.isSaved = job.isSaved && job.item->GetTarget();
         if (job.isSaved)
             job.item->WriteLog();
     }
@@ -340,37 +420,73 @@ void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)
 {
     SaveJob& shown = jobs.front();
     if (shown.target.userId != -1)
-        shown.isSaved = SetParamsToDevice(shown.target);
+        shown.isWritten = SetParamsToDevice(shown.target);
     else if (!m_kind.copiesWithoutLogin)
         return;
-    for (SaveJob& job : std::span(jobs).subspan(1))
-        job.isSaved =
+    std::span targets = std::span(jobs).subspan(1);
+    sentrel::ForEachDevice(targets, &SaveJob::GetDevice, [&](SaveJob& job) {
+        if (job.GetDevice() == shown.GetDevice())
+            job.target.userId = shown.target.userId; // the save may just have logged it in
+        job.isWritten =
             !m_copyParam.ReachesDevices() || (job.target.userId != -1 && CopyParamsToDevice(job.target, m_copyParam));
+    });
 }
 
-bool CBaseEventConfig::SaveClientLinkage()
+// The client's linkages
+
+void CBaseEventConfig::CollectLinkageChanges(std::vector<SaveJob>& jobs)
 {
-    bool isSaved = true;
-    for (const auto& [event, linkage] : m_linkages) {
-        ClientLinkageParam& loaded = m_loadedLinkages[event];
-        if (IsSame(linkage, loaded) || m_item->SetLinkage(event, linkage))
-            loaded = linkage;
-        else
-            isSaved = false;
+    DropDeletedLink();
+    for (SaveJob& job : jobs) {
+        for (const auto& [event, shown] : m_linkages) {
+            const ClientLinkageParam before = job.item->GetLinkage(event);
+            const ClientLinkageParam after = &job == &jobs.front() ? TakeChanges(m_loadedLinkages[event], shown, before)
+                                                                   : CopyLinkage(shown, before);
+            if (IsSame(before, after))
+                continue;
+            sentrel::LinkageChange& change = job.linkages.emplace_back(job.item->DescribeLinkage());
+            change.EventType = event;
+            change.Param = after;
+        }
     }
-    return isSaved;
 }
 
-bool CBaseEventConfig::CopyClientLinkage(IEventItem& item) const
+void CBaseEventConfig::DropDeletedLink()
 {
-    bool isSaved = true;
-    for (const auto& [event, source] : m_linkages) {
-        const ClientLinkageParam before = item.GetLinkage(event);
-        ClientLinkageParam linkage = m_copyParam.localLinkage ? source : before;
-        linkage.nLinkCameraID = m_copyParam.linkedCamera ? source.nLinkCameraID : before.nLinkCameraID;
-        isSaved &= IsSame(linkage, before) || item.SetLinkage(event, linkage);
+    const auto shown = m_linkages.find(GetShownClientEvent());
+    if (shown != m_linkages.end() && m_widgets.linkedCamera && !m_widgets.linkedCamera->IsCameraThere())
+        shown->second.nLinkCameraID = -1;
+}
+
+ClientLinkageParam CBaseEventConfig::CopyLinkage(
+    const ClientLinkageParam& source, const ClientLinkageParam& target) const
+{
+    ClientLinkageParam linkage = m_copyParam.localLinkage ? source : target;
+    linkage.nLinkCameraID = m_copyParam.linkedCamera ? source.nLinkCameraID : target.nLinkCameraID;
+    return linkage;
+}
+
+void CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
+{
+    sentrel::LinkageChanges changes;
+    for (SaveJob& job : jobs) {
+        for (sentrel::LinkageChange& change : job.linkages) {
+            if (job.isWritten)
+                changes.push_back(&change);
+        }
     }
-    return isSaved;
+    Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SaveLinkages(changes);
+    for (SaveJob& job : jobs)
+        job.isSaved = job.isWritten && std::ranges::all_of(job.linkages, &sentrel::LinkageChange::IsSaved);
+}
+
+void CBaseEventConfig::TakeLinkagesAsSaved(const SaveJob& job)
+{
+    for (const sentrel::LinkageChange& change : job.linkages) {
+        if (change.IsSaved)
+            m_linkages[change.EventType] = m_loadedLinkages[change.EventType] = change.Param;
+    }
+    ShowLinkage();
 }
 
 void CBaseEventConfig::Report(const std::vector<SaveJob>& jobs)

@@ -39,14 +39,20 @@ class CBaseEventConfig : public QWidget {
 public:
     ~CBaseEventConfig() override;
 
-    // Asks about edits, then shows the item of this row, or none.
-    void OnTreeIndexChanged(const QModelIndex& index);
+    // Asks about edits, then shows the item of this row, or none. False when the edits need the operator first.
+    bool OnTreeIndexChanged(const QModelIndex& index);
+    bool ShowsItemOf(const QModelIndex& index); // or none, like the row
+    void ShowAgain(); // reads the item again, unless it is being edited
+    // Shows the item's name as it is now. True when its device has just come back.
+    bool FollowItem();
     void OnBtnSave();
     void OnCopyto();
 
     bool IsModified();
-    void AskToSave(); // only after an edit; "no" takes it back
+    // Only after an edit; "no" takes it back. False when the answer is "yes" and the form refuses it: it stays open.
+    bool AskToSave();
     void RestoreParams();
+    void GiveUpEdits(); // and tells so
     void ClearUi(); // shows no item
     void ForgetDeletedItem();
     void UpdateUi(); // after the user's rights have changed
@@ -54,14 +60,14 @@ public:
     bool IsLoaded() const { return m_isLoaded; } // the widgets show an item's settings
     bool IsWorking() const { return m_isWorking; } // in a question or with a device
 
-    // Of whatever streams from the shown item. Started after each good load, and when the page is opened again.
+    // Of whatever streams from the shown item, while the form is seen.
     virtual void StartPreview() { }
     virtual void StopPreview() { }
 
 protected:
     struct Kind {
         QString title; // of the message about a failed save
-        EventCopyCode copyCode;
+        EventCopyOffer copies;
         int clientEvent; // under which the client's actions are kept
         bool warnsOnMonitor = false; // where there are decoders
         bool locksTypeChooser = true; // while there is nothing to set
@@ -88,6 +94,9 @@ protected:
     IEventItem* GetItem() const { return m_item.get(); }
     const EventConfigTarget& GetShownTarget() const { return m_target; }
     bool CheckEventConfigRight();
+    virtual EventCopyOffer GetCopyOffer() const { return m_kind.copies; }
+
+    void hideEvent(QHideEvent* event) override;
 
     // For a form that shows one of several events of its item at a time: collect before a change, show after it.
     void CollectLinkage();
@@ -100,7 +109,6 @@ private:
     virtual std::unique_ptr<IEventItem> FindItem(const QModelIndex& index) = 0; // null for a row of another kind
     // Gives the dialog its model and runs it. Nothing when it is cancelled.
     virtual std::optional<EventItems> ChooseCopyTargets(CEventParamCopy& dialog) = 0;
-    virtual EventCopyCode GetCopyCode() const { return m_kind.copyCode; }
     virtual std::vector<int> GetClientEvents() const { return {m_kind.clientEvent}; } // of the loaded item
     virtual int GetShownClientEvent() const { return m_kind.clientEvent; }
     virtual bool NeedsLinks() const { return m_widgets.outputs || m_widgets.channels; } // worker
@@ -119,16 +127,21 @@ private:
     virtual void OnCleared() { } // for the widgets that are not attached
     virtual void OnEnablingChanged() { } // likewise
 
+    void ShowItem(std::unique_ptr<IEventItem> item);
     void Load();
     bool ReadLinks(const EventConfigTarget& target);
     void UpdateEnabling();
     void UpdateFormEnabling();
 
-    bool MaySave();
+    bool HasSaveRight();
     void Save();
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);
-    bool SaveClientLinkage();
-    bool CopyClientLinkage(IEventItem& item) const;
+    void CollectLinkageChanges(std::vector<SaveJob>& jobs);
+    void DropDeletedLink();
+    sentrel::ClientLinkageParam CopyLinkage(
+        const sentrel::ClientLinkageParam& source, const sentrel::ClientLinkageParam& target) const;
+    static void SaveLinkages(std::vector<SaveJob>& jobs); // worker
+    void TakeLinkagesAsSaved(const SaveJob& job);
     void Report(const std::vector<SaveJob>& jobs);
 
     using Linkages = std::map<int, sentrel::ClientLinkageParam>; // by client event
@@ -141,6 +154,7 @@ private:
     EventConfigTarget m_target;
     bool m_isLoaded = false;
     bool m_isOnline = false;
+    bool m_isReachable = false; // on line, and logged in; followed also when nothing could be loaded
     bool m_hasRight = false;
     bool m_isWorking = false;
     Linkages m_linkages;

@@ -45,9 +45,9 @@ public:
         return m_camera->GetEventParam(&linkage, clientEvent) ? linkage : ClientLinkageParam();
     }
 
-    bool SetLinkage(int clientEvent, const ClientLinkageParam& linkage) override
+    sentrel::LinkageChange DescribeLinkage() const override
     {
-        return m_camera->SetEventParam(clientEvent, &linkage);
+        return {m_camera->GetPID(), m_camera->GetDeviceID(), m_camera->GetElementID()};
     }
 
     void WriteLog() const override { Modexa::Controller().WriteCameraEventConfigLog(m_camera->GetCameraStruct()); }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "api/ClientLinkageParam.h"
 #include "api/DeviceCategory.h"
-#include "api/Id.h"
+#include "api/Linkages.h"
 
 #include <QString>
 
@@ -31,7 +30,7 @@ public:
     virtual QString GetOfflineText() const = 0; // empty while it is on line
 
     virtual sentrel::ClientLinkageParam GetLinkage(int clientEvent) const = 0; // a cleared one when none is stored
-    virtual bool SetLinkage(int clientEvent, const sentrel::ClientLinkageParam& linkage) = 0;
+    virtual sentrel::LinkageChange DescribeLinkage() const = 0; // whose linkages these are; no event yet
     virtual void WriteLog() const = 0;
 };
 

@@ -10,58 +10,11 @@ using SentrelGUIToolkit::CSortFilterModel;
 
 namespace {
 
-enum Option { Enable, Schedule, Regions, Sensitivity, Linkage, Camera, Gap };
 constexpr int OptionsInRow = 3;
-
-struct Offer {
-    QList<Option> cells; // row by row
-    QList<Option> ticked;
-};
-
-Offer AllTicked(const QList<Option>& cells)
-{
-    return {cells, cells};
-}
-
-Offer OfferFor(EventCopyCode code)
-{
-    using enum EventCopyCode;
-    const QList<Option> all{Enable, Schedule, Regions, Sensitivity, Linkage, Camera};
-    const QList<Option> usual{Enable, Schedule, Linkage};
-    switch (code) {
-    case Motion:
-    case VcaException:
-        return {{Enable, Schedule, Regions, Sensitivity, Linkage}, usual};
-    case Tamper:
-        return {all, usual};
-    case VideoLoss:
-        return {{Enable, Schedule, Linkage, Camera}, usual};
-    case DeviceException:
-    case Defocus:
-        return AllTicked({Enable, Linkage});
-    case Pir:
-    case Audio:
-        return AllTicked(usual);
-    case Face:
-        return AllTicked({Enable, Gap, Sensitivity, Linkage});
-    case LineCrossing:
-    case Intrusion:
-    case AlarmInput:
-        return AllTicked({Enable, Schedule, Regions, Linkage});
-    case SceneChange:
-        return AllTicked({Enable, Schedule, Sensitivity, Linkage});
-    case WirelessAlarm:
-    case CallHelpAlarm:
-        return AllTicked({Gap, Gap, Gap, Enable, Linkage});
-    case None:
-        break;
-    }
-    return {all, {}};
-}
 
 } // namespace
 
-CEventParamCopy::CEventParamCopy(EventCopyCode code, const QString& sourceName, QWidget* parent)
+CEventParamCopy::CEventParamCopy(const EventCopyOffer& offer, const QString& sourceName, QWidget* parent)
     : CBaseDialog(parent, true)
     , m_ui(std::make_unique<Ui::CEventParamCopy>())
 {
@@ -71,19 +24,19 @@ CEventParamCopy::CEventParamCopy(EventCopyCode code, const QString& sourceName, 
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CEventParamCopy::OnClickedConfirmBtn);
     m_ui->m_pLabelTitle->setText(tr("This operation will copy settings of %1 to others.").arg(sourceName));
-    LayoutCopyOptions(code);
+    LayoutCopyOptions(offer);
     m_ui->m_pLocationViewWidget->SetView(m_ui->m_pCopyTree);
     setFixedSize(650, 480);
 }
 
 CEventParamCopy::~CEventParamCopy() = default;
 
-void CEventParamCopy::LayoutCopyOptions(EventCopyCode code)
+void CEventParamCopy::LayoutCopyOptions(const EventCopyOffer& offer)
 {
+    using enum EventCopyOffer::Option;
     QCheckBox* const boxes[] = {m_ui->m_pCheckBoxEnable, m_ui->m_pCheckBoxArmSchedule, m_ui->m_pCheckBoxArmRegions,
         m_ui->m_pCheckBoxSensitivity, m_ui->m_pCheckBoxLocalLinkage, m_ui->m_pCheckBoxLinkCamera};
-    const Offer offer = OfferFor(code);
-    for (const Option option : {Enable, Schedule, Regions, Sensitivity, Linkage, Camera}) {
+    for (const EventCopyOffer::Option option : {Enable, Schedule, Regions, Sensitivity, Linkage, Camera}) {
         QCheckBox* box = boxes[option];
         const int cell = int(offer.cells.indexOf(option));
         m_ui->m_pGridLayout->removeWidget(box);
@@ -93,7 +46,7 @@ void CEventParamCopy::LayoutCopyOptions(EventCopyCode code)
             m_ui->m_pGridLayout->addWidget(box, cell / OptionsInRow, cell % OptionsInRow);
         box->setChecked(offer.ticked.contains(option));
     }
-    if (code == EventCopyCode::AlarmInput)
+    if (offer.hasStatus)
         boxes[Regions]->setText(tr("Alarm Status"));
 }
 

@@ -25,24 +25,13 @@ struct EventCopyParam {
     bool ReachesDevices() const { return enable || armSchedule || armRegions || sensitivity; }
 };
 
-// Whose settings are copied: that decides which parts are offered.
-enum class EventCopyCode {
-    None,
-    Motion,
-    Tamper,
-    VideoLoss,
-    DeviceException,
-    Pir,
-    VcaException,
-    Audio,
-    Defocus,
-    Face,
-    LineCrossing,
-    Intrusion,
-    SceneChange,
-    AlarmInput,
-    WirelessAlarm,
-    CallHelpAlarm,
+// Which parts the dialog offers for an event.
+struct EventCopyOffer {
+    enum Option { Enable, Schedule, Regions, Sensitivity, Linkage, Camera, Gap };
+
+    QList<Option> cells; // row by row
+    QList<Option> ticked = cells; // at first
+    bool hasStatus = false; // in place of regions: whether an alarm input is normally closed
 };
 
 // Asks what to copy, and where to. The caller reads the ticked rows from its own model.
@@ -50,7 +39,7 @@ class CEventParamCopy : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 
 public:
-    CEventParamCopy(EventCopyCode code, const QString& sourceName, QWidget* parent);
+    CEventParamCopy(const EventCopyOffer& offer, const QString& sourceName, QWidget* parent);
     ~CEventParamCopy() override;
 
     // Rows whose data in this role matches are hidden; with the role -1 none. The models keep their owners.
@@ -60,7 +49,7 @@ public:
     EventCopyParam GetCopyParam() const;
 
 private:
-    void LayoutCopyOptions(EventCopyCode code);
+    void LayoutCopyOptions(const EventCopyOffer& offer);
     void OnClickedConfirmBtn();
 
     const std::unique_ptr<Ui::CEventParamCopy> m_ui;

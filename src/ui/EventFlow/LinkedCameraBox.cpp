@@ -24,11 +24,17 @@ void CLinkedCameraBox::SetCamera(sentrel::ID cameraId)
 void CLinkedCameraBox::ShowChoice()
 {
     Clear();
+    if (const QModelIndex camera = FindCamera(); camera.isValid())
+        SetCurrentIndex(camera);
+}
+
+QModelIndex CLinkedCameraBox::FindCamera() const
+{
     if (m_cameraId == -1)
-        return;
+        return {};
     const QAbstractItemModel* model = LocationModel();
-    SetCurrentIndex(
-        model->match(model->index(0, 0), ItemRole::CameraId, m_cameraId.AsUnsigned(), 1, Qt::MatchRecursive).value(0));
+    return model->match(model->index(0, 0), ItemRole::CameraId, m_cameraId.AsUnsigned(), 1, Qt::MatchRecursive)
+        .value(0);
 }
 
 void CLinkedCameraBox::OnRowsInserted(const QModelIndex&, int, int)

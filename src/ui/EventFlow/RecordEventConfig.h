@@ -1,11 +1,11 @@
 #pragma once
 
+#include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "ui/EventFlow/CameraEventConfig.h"
 
-#include <cstring>
-
 // An event whose settings are one record on the device, or a struct of several without padding. Only a record that
-// was read is ever written, and only when it has changed.
+// was read is ever written, and only when it has changed. A save changes what was edited, and leaves the rest as the
+// device has it by then.
 template <class Record, class Items = CCameraEventConfig> class CRecordEventConfig : public Items {
     static_assert(std::is_trivially_copyable_v<Record>);
 
@@ -19,7 +19,7 @@ protected:
 
     // While an item is loaded: what its device has, and the record that the widgets are laid over. A form that shows
     // only a part at a time keeps the edits of the other parts there.
-    const Record& GetLoaded() const { return m_loaded; }
+    const Record& GetLoaded() const { return m_params.GetLoaded(); }
     Record& GetEdited() { return m_edited; }
     Record GetCollected() const
     {
@@ -34,7 +34,10 @@ private:
     // Worker, for the shown item and for copy targets.
     virtual std::optional<Record> ReadRecord(const EventConfigTarget& target) = 0;
     virtual bool WriteRecord(const EventConfigTarget& target, const Record& record, const Record& before) = 0;
-    virtual void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const = 0;
+    // Worker. Lays the chosen parts of what is shown over the record of a copy's target. False when the target can't
+    // take them; the last error says why.
+    virtual bool CopyParts(
+        const EventConfigTarget& target, const Record& source, Record& record, const EventCopyParam& parts) const = 0;
 
     virtual void ShowParams(const Record& record) = 0;
     // Changes only those fields whose widgets differ from what ShowParams would show of them.
@@ -44,28 +47,37 @@ private:
     {
         const std::optional<Record> record = ReadAbility(target) ? ReadRecord(target) : std::nullopt;
         if (record)
-            m_loaded = *record;
+            m_params = record;
         return record.has_value();
     }
 
     void ShowLoadedParams() final
     {
-        m_edited = m_loaded;
-        ShowParams(m_loaded);
+        m_edited = GetLoaded();
+        ShowParams(m_edited);
     }
 
     bool CollectParams() final
     {
-        m_collected = GetCollected();
-        return Differs(m_collected, m_loaded);
+        *m_params = GetCollected();
+        return m_params.IsModified();
     }
 
     bool SetParamsToDevice(const EventConfigTarget& target) final
     {
-        return !Differs(m_collected, m_loaded) || WriteRecord(target, m_collected, m_loaded);
+        std::optional<Record> before;
+        return m_params.Save([&] { return before = ReadRecord(target); },
+                   [&](const Record& record) { return WriteRecord(target, record, *before) ? 0 : -1; })
+            == 0;
     }
 
-    void TakeParamsAsSaved() final { m_loaded = m_edited = m_collected; }
+    // Shows what others have set since it was loaded.
+    void TakeParamsAsSaved() final
+    {
+        m_edited = GetLoaded();
+        if (Differs(GetCollected(), m_edited))
+            ShowLoadedParams();
+    }
 
     bool CopyParamsToDevice(const EventConfigTarget& target, const EventCopyParam& parts) final
     {
@@ -73,11 +85,11 @@ private:
         if (!before)
             return false;
         Record record = *before;
-        CopyParts(m_collected, record, parts);
-        return !Differs(record, *before) || WriteRecord(target, record, *before);
+        return CopyParts(target, *std::as_const(m_params), record, parts)
+            && (!Differs(record, *before) || WriteRecord(target, record, *before));
     }
 
-    Record m_loaded{};
+    // As loaded, and with the edits of the last CollectParams.
+    DeviceConfig::CEditedRecord<Record> m_params{std::optional(Record{})};
     Record m_edited{};
-    Record m_collected{};
 };

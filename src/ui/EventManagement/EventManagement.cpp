@@ -27,6 +27,16 @@ constexpr TabIcons Icons[] = {
     {"Device.png", "DeviceHover.png"},
 };
 
+// From top to bottom, as in a tree whose rows are all expanded.
+QModelIndex GetNextRow(QModelIndex row)
+{
+    if (const QModelIndex child = row.model()->index(0, 0, row); child.isValid())
+        return child;
+    while (row.isValid() && !row.siblingAtRow(row.row() + 1).isValid())
+        row = row.parent();
+    return row.isValid() ? row.siblingAtRow(row.row() + 1) : QModelIndex();
+}
+
 } // namespace
 
 CBaseEventConfig* CEventManagement::Tab::GetShown() const
@@ -36,9 +46,18 @@ CBaseEventConfig* CEventManagement::Tab::GetShown() const
 
 void CEventManagement::Tab::ShowCurrentRow()
 {
-    isChoicePending = false;
-    shownRow = frame.tree->GetCurrentIndex();
-    GetShown()->OnTreeIndexChanged(frame.tree->GetCurrentIndex());
+    isChoicePending = isOutdated = false;
+    if (!GetShown()->OnTreeIndexChanged(frame.tree->GetCurrentIndex()))
+        ReturnToShownRow();
+}
+
+void CEventManagement::Tab::ReturnToShownRow()
+{
+    const QAbstractItemModel& rows = *frame.tree->GetModel();
+    for (QModelIndex row = rows.index(0, 0); row.isValid(); row = GetNextRow(row)) {
+        if (GetShown()->ShowsItemOf(row))
+            return frame.tree->SetCurrentIndex(row);
+    }
 }
 
 CEventManagement::CEventManagement(QWidget* parent)
@@ -99,14 +118,30 @@ void CEventManagement::SetUpTab(EventTab which, const EventFrame& frame, QStacke
     });
 }
 
+void CEventManagement::ReadAgainSoon(Tab& tab)
+{
+    tab.isOutdated = true;
+    m_follow.start(0);
+}
+
+void CEventManagement::FollowItem(Tab& tab)
+{
+    if (tab.GetShown()->FollowItem())
+        ReadAgainSoon(tab);
+}
+
 // Built when it is first chosen: all of them together cost much memory and time.
 void CEventManagement::ShowEventConfig(const EventType& type)
 {
-    const Tab& tab = m_tabs[int(type.tab)];
+    Tab& tab = m_tabs[int(type.tab)];
     auto* config = tab.events->findChild<CBaseEventConfig*>(type.form, Qt::FindDirectChildrenOnly);
     if (!config) {
         config = type.make(tab.frame);
         tab.events->addWidget(config);
+        connect(tab.frame.tree->GetModel(), &QAbstractItemModel::dataChanged, config, [this, &tab, config] {
+            if (config == tab.GetShown())
+                FollowItem(tab);
+        });
         config->ClearUi();
         UpdateWarningOnMonitorRows();
     }
@@ -129,21 +164,24 @@ void CEventManagement::FollowTrees()
             tab.GetShown()->ForgetDeletedItem();
     }
     Tab& tab = m_tabs[m_shownTab];
-    if (tab.shownRow.isValid() && tab.shownRow == tab.frame.tree->GetCurrentIndex())
-        tab.isChoicePending = false; // only rows above it have come or gone
-    if (isVisible() && tab.isChoicePending)
-        tab.ShowCurrentRow();
+    if (!isVisible())
+        return;
+    if (tab.isChoicePending && !tab.GetShown()->ShowsItemOf(tab.frame.tree->GetCurrentIndex()))
+        return tab.ShowCurrentRow();
+    tab.isChoicePending = false; // only other rows have come or gone
+    if (std::exchange(tab.isOutdated, false))
+        tab.GetShown()->ShowAgain();
 }
 
 void CEventManagement::showEvent(QShowEvent* event)
 {
     CBaseFrame::showEvent(event);
-    m_follow.start(0);
+    ReadAgainSoon(m_tabs[m_shownTab]);
 }
 
-void CEventManagement::AskToSave()
+bool CEventManagement::AskToSave()
 {
-    m_tabs[m_shownTab].GetShown()->AskToSave();
+    return m_tabs[m_shownTab].GetShown()->AskToSave();
 }
 
 void CEventManagement::ShowTabIcons()
@@ -160,23 +198,28 @@ void CEventManagement::OnCurrentTabChanged(int index)
     ShowTabIcons();
     if (index == m_shownTab || index < 0)
         return;
-    AskToSave();
+    if (!AskToSave())
+        return m_ui->m_pTabWidget->setCurrentIndex(m_shownTab);
     if (!m_tabs[index].GetShown())
         ShowEventConfig(*std::ranges::find(GetEventTypes(), EventTab(index), &EventType::tab));
     m_shownTab = index;
-    m_follow.start(0);
+    ReadAgainSoon(m_tabs[index]);
 }
 
 void CEventManagement::OnCameraEventTypeChanged(int index)
 {
     Tab& tab = m_tabs[CameraTab];
-    tab.GetShown()->AskToSave();
-    const bool choosesByKeys = m_ui->m_pComboBoxCameraEventType->hasFocus();
+    QComboBox& types = *m_ui->m_pComboBoxCameraEventType;
+    if (!tab.GetShown()->AskToSave()) {
+        const QSignalBlocker quiet(types);
+        return types.setCurrentIndex(types.findData(tab.GetShown()->objectName()));
+    }
+    const bool choosesByKeys = types.hasFocus();
     tab.GetShown()->ClearUi();
     ShowEventConfig(GetEventTypes()[index]);
     tab.ShowCurrentRow();
     if (choosesByKeys)
-        m_ui->m_pComboBoxCameraEventType->setFocus(); // it was disabled meanwhile
+        types.setFocus(); // it was disabled meanwhile
 }
 
 void CEventManagement::UpdateWarningOnMonitorRows()
@@ -203,17 +246,6 @@ PageIdentity CEventManagement::GetIdentity()
         "EventManagement.png", "EventManagement.png"};
 }
 
-void CEventManagement::OnOpen()
-{
-    if (CBaseEventConfig* shown = m_tabs[CameraTab].GetShown(); shown->IsLoaded())
-        shown->StartPreview();
-}
-
-void CEventManagement::OnClose()
-{
-    m_tabs[CameraTab].GetShown()->StopPreview();
-}
-
 void CEventManagement::OnUserLogin()
 {
     std::ranges::for_each(GetEventConfigs(), &CBaseEventConfig::UpdateUi);
@@ -221,8 +253,17 @@ void CEventManagement::OnUserLogin()
 
 bool CEventManagement::IsBusy()
 {
-    AskToSave();
-    return false;
+    return !AskToSave();
+}
+
+void CEventManagement::StopBusyWork()
+{
+    m_tabs[m_shownTab].GetShown()->GiveUpEdits();
+}
+
+QString CEventManagement::GetBusyDescription()
+{
+    return tr("An event is being edited.");
 }
 
 void CEventManagement::HideTabBar()

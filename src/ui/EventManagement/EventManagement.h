@@ -4,7 +4,6 @@
 #include "ui/EventFlow/BaseEventConfig.h"
 #include "ui/EventManagement/EventTypes.h"
 
-#include <QPersistentModelIndex>
 #include <QTimer>
 
 #include <array>
@@ -28,10 +27,10 @@ public:
     ~CEventManagement() override;
 
     static PageIdentity GetIdentity();
-    void OnOpen() override;
-    void OnClose() override;
     void OnUserLogin() override;
-    bool IsBusy() override;
+    bool IsBusy() override; // with edits that the operator wants to save, but that the form refuses
+    void StopBusyWork() override;
+    QString GetBusyDescription() override;
 
     void HideTabBar();
     void ShowTabBar();
@@ -39,7 +38,11 @@ public:
     void SetCurrentTabIndex(int index);
 
     // The shown event has not yet caught up with its tree.
-    bool IsChoicePending() const { return m_tabs[m_shownTab].isChoicePending; }
+    bool IsChoicePending() const
+    {
+        const Tab& tab = m_tabs[m_shownTab];
+        return tab.isChoicePending || (tab.isOutdated && isVisible());
+    }
 
 protected:
     void showEvent(QShowEvent* event) override;
@@ -48,19 +51,22 @@ private:
     struct Tab {
         EventFrame frame{};
         QStackedWidget* events = nullptr; // those that have been chosen so far
-        QPersistentModelIndex shownRow;
         bool isChoicePending = false;
+        bool isOutdated = false; // the item may have been changed since it was read
 
         CBaseEventConfig* GetShown() const; // null until the tab is first chosen
         void ShowCurrentRow();
+        void ReturnToShownRow();
     };
 
     void SetUpTabs();
     void SetUpTab(EventTab which, const EventFrame& frame, QStackedWidget* events);
     void ShowEventConfig(const EventType& type);
     QList<CBaseEventConfig*> GetEventConfigs() const;
-    void AskToSave();
+    bool AskToSave();
     void FollowTrees();
+    void FollowItem(Tab& tab);
+    void ReadAgainSoon(Tab& tab);
     void ShowTabIcons();
     void UpdateWarningOnMonitorRows();
 

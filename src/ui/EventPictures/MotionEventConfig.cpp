@@ -1,15 +1,19 @@
 #include "ui/EventPictures/MotionEventConfig.h"
 
+#include "platform/toolkit/ToolTip.h"
 #include "ui/EventAreas/NumberField.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventPictures/OptionCombo.h"
 
 #include "ui_MotionEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 using enum CAlarmOutTable::Numbering;
 
 namespace {
 
+using MotionOffer = CapabilitySet::MotionDetectionOfVPA;
 enum Mode { Normal, Expert };
 
 constexpr int Columns = CEventPlayWindow::GridColumns;
@@ -27,20 +31,91 @@ QStringList BuildTickLabels(int minimum, int maximum, int step)
     return labels;
 }
 
-void CopyRegions(const MotionDetectStruct& source, MotionDetectStruct& target)
+bool Offers(const CapabilitySet::OptElement<std::string>& offer, const char* word)
 {
-    target.grid = source.grid;
+    return std::ranges::count(offer.options, word) > 0;
+}
+
+// A device that names no mode has the grid.
+bool Offers(const MotionOffer& offer, Mode mode)
+{
+    return mode == Expert ? Offers(offer.regionType, "area")
+                          : Offers(offer.regionType, "grid") || !Offers(offer.regionType, "area");
+}
+
+Mode GetShownMode(const MotionDetectStruct& motion, const MotionOffer& offer)
+{
+    return motion.expertMode != Normal && Offers(offer, Expert) ? Expert : Normal;
+}
+
+bool IsSet(const MotionAreaStruct& area)
+{
+    return area.width > 0 && area.height > 0;
+}
+
+std::size_t CountAreas(const MotionOffer& offer)
+{
+    return offer.Area.areaNo.valid ? std::min<std::size_t>(offer.Area.areaNo.max, std::size(MotionDetectStruct().areas))
+                                   : 0;
+}
+
+bool HasArea(const MotionDetectStruct& motion, Mode mode, const MotionOffer& offer, bool isPal)
+{
+    const std::span areas = std::span(motion.areas).first(CountAreas(offer));
+    const std::span rows = std::span(motion.grid).first(std::size_t(CEventPlayWindow::CountGridRows(isPal)));
+    if (mode == Expert)
+        return std::ranges::any_of(areas, IsSet);
+    return std::ranges::any_of(
+        rows, [](const auto& row) { return std::count(row.begin(), row.begin() + Columns, 1) > 0; });
+}
+
+// A device with both modes shows a level in percent, any other counts the levels from 1.
+bool CountsInPercent(const MotionOffer& offer)
+{
+    return offer.regionType.options.size() == 2;
+}
+
+// On a camera that only has the grid the level can be the switch.
+bool IsGridOff(const MotionDetectStruct& motion, const MotionOffer& offer)
+{
+    return motion.sensitivity == LevelOff && motion.expertMode == Normal && !CountsInPercent(offer);
+}
+
+bool IsShownEnabled(const MotionDetectStruct& motion, const MotionOffer& offer)
+{
+    return IsEventEnabled(motion.enabled, motion.handling) && !IsGridOff(motion, offer);
+}
+
+// What stays in the target of a copy
+
+bool CopyAreas(const MotionDetectStruct& source, std::size_t sourceCount, MotionDetectStruct& target, std::size_t count)
+{
     for (std::size_t slot = 0; slot < std::size(source.areas); ++slot) {
-        const MotionAreaStruct& from = source.areas[slot];
+        const MotionAreaStruct from = slot < sourceCount ? source.areas[slot] : MotionAreaStruct();
         MotionAreaStruct& to = target.areas[slot];
-        std::tie(to.x, to.y, to.width, to.height) = std::tie(from.x, from.y, from.width, from.height);
+        if (slot < count)
+            std::tie(to.x, to.y, to.width, to.height) = std::tie(from.x, from.y, from.width, from.height);
+        else if (IsSet(from))
+            return RequireSupport(false);
+    }
+    return true;
+}
+
+// Each cell gets the state of the one that lies at its place in the source's picture.
+void CopyGrid(const MotionDetectStruct& source, int sourceRows, MotionDetectStruct& target, int rows)
+{
+    for (int row = 0; row < rows; ++row) {
+        const int sourceRow = (2 * row + 1) * sourceRows / (2 * rows);
+        std::copy_n(source.grid[sourceRow].begin(), Columns, target.grid[row].begin());
     }
 }
 
-void CopySensitivity(const MotionDetectStruct& source, MotionDetectStruct& target)
+bool CopyLimits(const MotionDetectStruct& source, MotionDetectStruct& target, const MotionOffer& ofTarget)
 {
-    target.sensitivity = source.sensitivity;
-    target.expertMode = source.expertMode;
+    constexpr const char* Switches[] = {"off", "autoSwitch", "scheduleSwitch"};
+    if (const int mode = source.dayNightSwitch; mode != MotionDetectStruct::NoSwitch
+        && (mode >= std::ssize(Switches) || !Offers(ofTarget.Area.switchDayNightSet, Switches[mode])))
+        return RequireSupport(false);
     target.dayNightSwitch = source.dayNightSwitch;
     target.dayStart = source.dayStart;
     target.dayEnd = source.dayEnd;
@@ -52,6 +127,7 @@ void CopySensitivity(const MotionDetectStruct& source, MotionDetectStruct& targe
             (target.areas[slot].*limits).sensitivity = (source.areas[slot].*limits).sensitivity;
         }
     }
+    return true;
 }
 
 } // namespace
@@ -59,7 +135,7 @@ void CopySensitivity(const MotionDetectStruct& source, MotionDetectStruct& targe
 CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
         {.title = tr("Motion Detection Event Configuration"),
-            .copyCode = EventCopyCode::Motion,
+            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage}, {Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::Motion,
             .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CMotionEventConfig>())
@@ -89,35 +165,61 @@ CMotionEventConfig::~CMotionEventConfig() = default;
 
 // The record
 
-bool CMotionEventConfig::ReadAbility(const EventConfigTarget& target)
+// The source's areas bring their mode along, and that its sensitivity: the target's own of that mode was hidden.
+bool CMotionEventConfig::CopyOwnParts(const EventConfigTarget& target, const MotionDetectStruct& source,
+    MotionDetectStruct& part, const Ability& ofTarget, const EventCopyParam& parts) const
 {
-    return ReadPictureAbility(target) && RequireSupport(m_ability.MotionDetection.valid) && ReadVideoStandard(target);
+    const Mode mode = GetShownMode(source, GetAbility());
+    const bool changesMode = mode != GetShownMode(part, ofTarget);
+    if (parts.armRegions) {
+        if (!RequireSupport(Offers(ofTarget, mode)) || !CopyRegions(target, source, part, ofTarget))
+            return false;
+        CollectFlag(mode == Expert, part.expertMode);
+    } else if (parts.sensitivity && !RequireSupport(!changesMode)) {
+        return false;
+    }
+    if (parts.sensitivity || (parts.armRegions && changesMode)) {
+        if (mode == Normal)
+            part.sensitivity = source.sensitivity;
+        else if (!CopyLimits(source, part, ofTarget))
+            return false;
+    }
+    if (parts.enable)
+        CopySwitch(source, part, ofTarget);
+    return true;
 }
 
-void CMotionEventConfig::CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const
+bool CMotionEventConfig::CopyRegions(const EventConfigTarget& target, const MotionDetectStruct& source,
+    MotionDetectStruct& part, const Ability& ofTarget) const
 {
-    if (parts.enable) {
-        CopyEnable(source.part.enabled, source.part.handling, target.part.enabled, target.part.handling);
-        target.part.showsAnalysis = source.part.showsAnalysis;
-    }
-    if (parts.armSchedule)
-        CopySchedule(source, target);
-    if (parts.armRegions)
-        CopyRegions(source.part, target.part);
-    if (parts.sensitivity)
-        CopySensitivity(source.part, target.part);
+    if (GetShownMode(source, GetAbility()) == Expert)
+        return CopyAreas(source, CountAreas(GetAbility()), part, CountAreas(ofTarget));
+    const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
+    if (isPal)
+        CopyGrid(source, CEventPlayWindow::CountGridRows(IsPal()), part, CEventPlayWindow::CountGridRows(*isPal));
+    return isPal.has_value();
+}
+
+void CMotionEventConfig::CopySwitch(
+    const MotionDetectStruct& source, MotionDetectStruct& part, const Ability& ofTarget) const
+{
+    const bool isOn = IsShownEnabled(source, GetAbility());
+    CopyEnable(isOn ? source.enabled : std::uint8_t(0), source.handling, part.enabled, part.handling);
+    part.showsAnalysis = source.showsAnalysis;
+    if (isOn && IsGridOff(part, ofTarget))
+        part.sensitivity = source.sensitivity != LevelOff ? source.sensitivity : ShownAtFirst - 1;
 }
 
 void CMotionEventConfig::ShowParams(const Record& record)
 {
     const MotionDetectStruct& motion = record.part;
-    const CapabilitySet::MotionDetectionOfVPA& offer = m_ability.MotionDetection;
-    m_ui->m_pcheckBox_Motion->setChecked(IsShownEnabled(motion));
+    const MotionOffer& offer = GetAbility();
+    m_ui->m_pcheckBox_Motion->setChecked(IsShownEnabled(motion, GetAbility()));
     m_ui->m_pCBEnableDisplay->setVisible(offer.displayMotion.supported);
     m_ui->m_pCBEnableDisplay->setChecked(motion.showsAnalysis != 0);
     FillCombo(*m_ui->m_pcomboBox_Configuration, offer.regionType,
         {{"grid", tr("Normal"), Normal}, {"area", tr("Expert"), Expert}}, motion.expertMode);
-    ShowSchedule(record, offer.alarmTime);
+    ShowSchedule(record);
     ShowVideoStandard();
     ShowGrid(motion);
     ShowGridSensitivity(motion.sensitivity);
@@ -130,7 +232,7 @@ void CMotionEventConfig::UiToParams(Record& record) const
 {
     MotionDetectStruct& motion = record.part;
     const bool isTicked = m_ui->m_pcheckBox_Motion->isChecked();
-    if (isTicked != IsShownEnabled(motion))
+    if (isTicked != IsShownEnabled(motion, GetAbility()))
         CollectEnable(isTicked, motion.enabled, motion.handling);
     CollectFlag(m_ui->m_pCBEnableDisplay->isChecked(), motion.showsAnalysis);
     CollectSchedule(record);
@@ -148,8 +250,16 @@ void CMotionEventConfig::UiToParams(Record& record) const
         motion.expertMode = IsExpert();
 }
 
+// Whoever looks at the other mode and saves would leave the camera without any area.
 bool CMotionEventConfig::Validate()
 {
+    const MotionDetectStruct motion = GetCollected().part;
+    const Mode mode = GetShownMode(motion, GetAbility());
+    if (mode != GetShownMode(GetLoaded().part, GetAbility()) && !HasArea(motion, mode, GetAbility(), IsPal())) {
+        SentrelGUIToolkit::CToolTip::ShowFieldError(
+            *m_ui->m_pcomboBox_Configuration, tr("Draw an area first: without one the camera detects nothing."));
+        return false;
+    }
     return !IsExpert() || m_ui->m_pWidget_Expert->Validate();
 }
 
@@ -206,18 +316,7 @@ void CMotionEventConfig::CollectGrid(MotionDetectStruct& motion) const
     }
 }
 
-// Its sensitivity: a device with both modes shows a level in percent, any other counts the levels from 1.
-
-bool CMotionEventConfig::CountsInPercent() const
-{
-    return m_ability.MotionDetection.regionType.options.size() == 2;
-}
-
-bool CMotionEventConfig::IsShownEnabled(const MotionDetectStruct& motion) const
-{
-    const bool isGridOff = motion.sensitivity == LevelOff && motion.expertMode == Normal && !CountsInPercent();
-    return IsEventEnabled(motion.enabled, motion.handling) && !isGridOff;
-}
+// Its sensitivity
 
 void CMotionEventConfig::OnEnableToggled(bool isTicked)
 {
@@ -227,9 +326,9 @@ void CMotionEventConfig::OnEnableToggled(bool isTicked)
 
 void CMotionEventConfig::ShowGridSensitivity(std::uint8_t level)
 {
-    const CapabilitySet::RangeElement& levels = m_ability.MotionDetection.NormalSensitivity.level;
+    const CapabilitySet::RangeElement& levels = GetAbility().NormalSensitivity.level;
     const auto toPercent = [](unsigned bound) { return int(std::min(bound, LevelOff - 1u)) * PercentPerLevel; };
-    const bool inPercent = CountsInPercent();
+    const bool inPercent = CountsInPercent(GetAbility());
     const int step = inPercent ? PercentPerLevel : 1;
     auto& slider = *m_ui->m_pSlider_Motion_Sensitivity;
     m_sensitivity->SetRange(inPercent ? toPercent(levels.min) : 1, inPercent ? toPercent(levels.max) : LevelCount);
@@ -248,7 +347,8 @@ void CMotionEventConfig::CollectGridSensitivity(std::uint8_t& level) const
 {
     if (m_sensitivity->GetNumber() == ShownOff)
         return;
-    const auto toLevel = [this](int value) { return CountsInPercent() ? value / PercentPerLevel : value - 1; };
+    const auto toLevel = [this](
+                             int value) { return CountsInPercent(GetAbility()) ? value / PercentPerLevel : value - 1; };
     const QSlider& slider = *m_ui->m_pSlider_Motion_Sensitivity;
     const int chosen = toLevel(slider.value());
     if (level == LevelOff || chosen != std::clamp<int>(level, toLevel(slider.minimum()), toLevel(slider.maximum())))

@@ -9,8 +9,9 @@ namespace Ui {
 class CMotionEventConfig;
 }
 
-using CMotionRecordConfig = CPictureEventConfig<MotionDetectStruct, MotionHolidayStruct,
-    &CStreamConfigSDK::GetMotionDetectCfg, &CStreamConfigSDK::SetMotionDetectCfg>;
+using CMotionRecordConfig =
+    CPictureEventConfig<MotionDetectStruct, MotionHolidayStruct, &CStreamConfigSDK::GetMotionDetectCfg,
+        &CStreamConfigSDK::SetMotionDetectCfg, &CapabilitySet::VideoPicAbility::MotionDetection>;
 
 // Something moves: in the cells of a grid or, in the expert mode, in free rectangles. Only the shown mode is saved.
 class CMotionEventConfig : public CAreaEventConfig<CMotionRecordConfig> {
@@ -21,17 +22,19 @@ public:
     ~CMotionEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const EventConfigTarget& target, const MotionDetectStruct& source, MotionDetectStruct& part,
+        const Ability& ofTarget, const EventCopyParam& parts) const override;
     void ShowParams(const Record& record) override;
     void UiToParams(Record& record) const override;
     bool Validate() override;
     void OnSaved(bool isAllSaved) override;
     void OnCleared() override;
 
+    bool CopyRegions(const EventConfigTarget& target, const MotionDetectStruct& source, MotionDetectStruct& part,
+        const Ability& ofTarget) const;
+    void CopySwitch(const MotionDetectStruct& source, MotionDetectStruct& part, const Ability& ofTarget) const;
+
     bool IsExpert() const;
-    bool CountsInPercent() const;
-    bool IsShownEnabled(const MotionDetectStruct& motion) const;
     void OnMotionModeChanged();
     void OnEnableToggled(bool isTicked);
     void ShowGridSensitivity(std::uint8_t level);

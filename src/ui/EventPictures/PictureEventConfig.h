@@ -5,6 +5,7 @@
 #include "CapabilitySet/VideoPicAbility.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
+#include "ui/EventFlow/CopyRules.h"
 #include "ui/EventFlow/RecordEventConfig.h"
 #include "ui/ScheduleTemplates/ScheduleChoice.h"
 
@@ -13,44 +14,71 @@ template <class Part, class Holiday> struct PictureEventRecord {
     Part part;
     Holiday holiday;
     std::uint32_t hasHoliday; // 0: the device keeps no such record
+
+    static auto GetFields(auto& r) { return FieldList(r.part, r.holiday); }
 };
 
-// What motion, tampering and video loss share. Read and Write are the adapter's calls for the part.
-template <class Part, class Holiday, auto Read, auto Write>
+// What motion, tampering and video loss share. Read and Write are the adapter's calls for the part, Offer is the
+// event's part of a camera's abilities.
+template <class Part, class Holiday, auto Read, auto Write, auto Offer>
 class CPictureEventConfig : public CRecordEventConfig<PictureEventRecord<Part, Holiday>> {
 protected:
     using Record = PictureEventRecord<Part, Holiday>;
     using CRecordEventConfig<Record>::CRecordEventConfig;
+    using Ability = std::remove_cvref_t<decltype(std::declval<CapabilitySet::VideoPicAbility>().*Offer)>;
 
-    bool ReadPictureAbility(const EventConfigTarget& target) // worker
+    // Of the shown camera.
+    const Ability& GetAbility() const { return m_ability; }
+
+    bool ReadAbility(const EventConfigTarget& target) override
     {
-        unsigned error = 0;
-        if (!CapabilitySet::VideoPicAbility::GetVideoPicAbility(m_ability, error, target.userId, target.channel, {}))
-            return error != 0 ? FailWithDeviceCode(error) : RequireSupport(false);
+        if (!ReadAbility(m_ability, target))
+            return false;
         Rivet::Error::SetLastError({}); // only that tells "no holiday" from "no answer"
         m_isHolidayEnabled = CStreamConfigSDK().IsHolidayEnabled(target.userId);
         return Rivet::Error::GetLastError() == Rivet::Error::ErrorCode{} || WasUnsupported();
     }
 
-    void ShowSchedule(const Record& record, unsigned limit)
+    void ShowSchedule(const Record& record)
     {
-        const bool showsHoliday = m_isHolidayEnabled && record.hasHoliday;
-        m_schedule->Show(record.part.schedule, limit, showsHoliday ? &record.holiday.day : nullptr);
+        m_schedule->Show(
+            record.part.schedule, m_ability.alarmTime, ShowsHoliday(record) ? &record.holiday.day : nullptr);
     }
 
     void CollectSchedule(Record& record) const { m_schedule->Collect(record.part.schedule, &record.holiday.day); }
 
-    static void CopySchedule(const Record& source, Record& target)
-    {
-        target.part.schedule = source.part.schedule;
-        if (source.hasHoliday && target.hasHoliday)
-            target.holiday.day = source.holiday.day;
-    }
-
     CScheduleChoice* m_schedule = nullptr;
-    CapabilitySet::VideoPicAbility m_ability;
 
 private:
+    // Worker, for all but the schedule. False when the target can't take it; the last error says why.
+    virtual bool CopyOwnParts(const EventConfigTarget& target, const Part& source, Part& part, const Ability& ofTarget,
+        const EventCopyParam& parts) const = 0;
+
+    static bool ReadAbility(Ability& ability, const EventConfigTarget& target)
+    {
+        CapabilitySet::VideoPicAbility all;
+        unsigned error = 0;
+        if (!CapabilitySet::VideoPicAbility::GetVideoPicAbility(all, error, target.userId, target.channel, {}))
+            return error != 0 ? FailWithDeviceCode(error) : RequireSupport(false);
+        ability = all.*Offer;
+        return RequireSupport(ability.valid);
+    }
+
+    // A device whose holidays are off still keeps a plan for them, which nobody sees.
+    bool ShowsHoliday(const Record& record) const { return m_isHolidayEnabled && record.hasHoliday; }
+
+    bool CopyParts(
+        const EventConfigTarget& target, const Record& source, Record& record, const EventCopyParam& parts) const final
+    {
+        Ability ability;
+        if (!ReadAbility(ability, target)
+            || (parts.armSchedule && !CopyWeek(source.part.schedule, record.part.schedule, ability.alarmTime)))
+            return false;
+        if (parts.armSchedule && ShowsHoliday(source) && record.hasHoliday)
+            record.holiday.day = source.holiday.day;
+        return CopyOwnParts(target, source.part, record.part, ability, parts);
+    }
+
     std::optional<Record> ReadRecord(const EventConfigTarget& target) final
     {
         const CStreamConfigSDK sdk;
@@ -83,5 +111,6 @@ private:
         return code == 0 || code == TALV_ERROR_NOT_SUPPORTED;
     }
 
+    Ability m_ability;
     bool m_isHolidayEnabled = false;
 };

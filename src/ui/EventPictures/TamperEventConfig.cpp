@@ -5,6 +5,8 @@
 
 #include "ui_TamperEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 using enum CAlarmOutTable::Numbering;
 
 namespace {
@@ -39,7 +41,7 @@ void SetCover(HideAlarmStruct& tampering, const QRect& cover)
 CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
         {.title = tr("Tampering Detection Event Configuration"),
-            .copyCode = EventCopyCode::Tamper,
+            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage, Camera}, {Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::Tamper,
             .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CTamperEventConfig>())
@@ -64,25 +66,33 @@ CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
 
 CTamperEventConfig::~CTamperEventConfig() = default;
 
-bool CTamperEventConfig::ReadAbility(const EventConfigTarget& target)
+// One number is both the switch and the sensitivity: where it is off, there is no sensitivity to copy.
+bool CTamperEventConfig::CopyOwnParts(const EventConfigTarget& target, const HideAlarmStruct& source,
+    HideAlarmStruct& part, const Ability&, const EventCopyParam& parts) const
 {
-    return ReadPictureAbility(target) && RequireSupport(m_ability.HideDetection.valid) && ReadVideoStandard(target);
+    if (parts.sensitivity && source.sensitivity != 0)
+        part.sensitivity = source.sensitivity;
+    if (const std::uint32_t own = part.sensitivity; parts.enable) {
+        CopyEnable(own != 0 && source.sensitivity != 0 ? own : source.sensitivity, source.handling, part.sensitivity,
+            part.handling);
+    }
+    return !parts.armRegions || CopyCover(target, source, part);
 }
 
-// One number is both the switch and the sensitivity.
-void CTamperEventConfig::CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const
+bool CTamperEventConfig::CopyCover(
+    const EventConfigTarget& target, const HideAlarmStruct& source, HideAlarmStruct& part) const
 {
-    const HideAlarmStruct& from = source.part;
-    HideAlarmStruct& to = target.part;
-    if (parts.sensitivity)
-        to.sensitivity = from.sensitivity;
-    if (const std::uint32_t own = to.sensitivity; parts.enable)
-        CopyEnable(
-            own != 0 && from.sensitivity != 0 ? own : from.sensitivity, from.handling, to.sensitivity, to.handling);
-    if (parts.armSchedule)
-        CopySchedule(source, target);
-    if (parts.armRegions)
-        std::tie(to.x, to.y, to.width, to.height) = std::tie(from.x, from.y, from.width, from.height);
+    const std::optional<bool> isPal = CEventPlayWindow::ReadIsPal(target.userId);
+    if (!isPal)
+        return false;
+    const int sourceHeight = CEventPlayWindow::GetVideoSize(IsPal()).height();
+    const int height = CEventPlayWindow::GetVideoSize(*isPal).height();
+    const auto scale = [&](int y) { return std::uint16_t(y * height / sourceHeight); };
+    part.x = source.x;
+    part.width = source.width;
+    part.y = scale(source.y);
+    part.height = scale(source.y + source.height) - part.y;
+    return true;
 }
 
 void CTamperEventConfig::ShowParams(const Record& record)
@@ -90,7 +100,7 @@ void CTamperEventConfig::ShowParams(const Record& record)
     const HideAlarmStruct& tampering = record.part;
     m_ui->m_pcheckBox_Cover->setChecked(IsEventEnabled(tampering.sensitivity, tampering.handling));
     m_sensitivity->Show(GetShownSensitivity(tampering));
-    ShowSchedule(record, m_ability.HideDetection.alarmTime);
+    ShowSchedule(record);
     ShowVideoStandard();
     m_video->GetAreaController().SetCoverRect(GetCover(tampering));
     m_ui->m_pTableWidget_Cover_Alarmout->Show(tampering.handling, tampering.outputs, FromZeroWithGaps);

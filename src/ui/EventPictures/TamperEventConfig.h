@@ -9,8 +9,9 @@ namespace Ui {
 class CTamperEventConfig;
 }
 
-using CTamperRecordConfig = CPictureEventConfig<HideAlarmStruct, HideAlarmHolidayStruct,
-    &CStreamConfigSDK::GetHideAlarmCfg, &CStreamConfigSDK::SetHideAlarmCfg>;
+using CTamperRecordConfig =
+    CPictureEventConfig<HideAlarmStruct, HideAlarmHolidayStruct, &CStreamConfigSDK::GetHideAlarmCfg,
+        &CStreamConfigSDK::SetHideAlarmCfg, &CapabilitySet::VideoPicAbility::HideDetection>;
 
 // Somebody covers a rectangle of a camera's view.
 class CTamperEventConfig : public CAreaEventConfig<CTamperRecordConfig> {
@@ -21,12 +22,13 @@ public:
     ~CTamperEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const EventConfigTarget& target, const HideAlarmStruct& source, HideAlarmStruct& part,
+        const Ability& ofTarget, const EventCopyParam& parts) const override;
     void ShowParams(const Record& record) override;
     void UiToParams(Record& record) const override;
     void OnCleared() override;
 
+    bool CopyCover(const EventConfigTarget& target, const HideAlarmStruct& source, HideAlarmStruct& part) const;
     void CollectSensitivity(HideAlarmStruct& tampering) const;
 
     const std::unique_ptr<Ui::CTamperEventConfig> m_ui;

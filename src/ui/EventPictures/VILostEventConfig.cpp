@@ -4,12 +4,14 @@
 
 #include "ui_VILostEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 using enum CAlarmOutTable::Numbering;
 
 CVILostEventConfig::CVILostEventConfig(const EventFrame& frame)
     : CVILostRecordConfig(frame,
         {.title = tr("Video Loss Event Configuration"),
-            .copyCode = EventCopyCode::VideoLoss,
+            .copies = {{Enable, Schedule, Linkage, Camera}, {Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::VideoException,
             .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CVILostEventConfig>())
@@ -27,24 +29,19 @@ CVILostEventConfig::CVILostEventConfig(const EventFrame& frame)
 
 CVILostEventConfig::~CVILostEventConfig() = default;
 
-bool CVILostEventConfig::ReadAbility(const EventConfigTarget& target)
-{
-    return ReadPictureAbility(target) && RequireSupport(m_ability.VILostDetection.valid);
-}
-
-void CVILostEventConfig::CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const
+bool CVILostEventConfig::CopyOwnParts(const EventConfigTarget&, const VILostStruct& source, VILostStruct& part,
+    const Ability&, const EventCopyParam& parts) const
 {
     if (parts.enable)
-        CopyEnable(source.part.enabled, source.part.handling, target.part.enabled, target.part.handling);
-    if (parts.armSchedule)
-        CopySchedule(source, target);
+        CopyEnable(source.enabled, source.handling, part.enabled, part.handling);
+    return true;
 }
 
 void CVILostEventConfig::ShowParams(const Record& record)
 {
     const VILostStruct& loss = record.part;
     m_ui->m_pcheckBox_VideoLoss->setChecked(IsEventEnabled(loss.enabled, loss.handling));
-    ShowSchedule(record, m_ability.VILostDetection.alarmTime);
+    ShowSchedule(record);
     m_ui->m_pTableWidget_VILost_Alarmout->Show(loss.handling, loss.outputs, FromZeroWithGaps);
 }
 

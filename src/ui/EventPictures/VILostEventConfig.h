@@ -7,7 +7,7 @@ class CVILostEventConfig;
 }
 
 using CVILostRecordConfig = CPictureEventConfig<VILostStruct, VILostHolidayStruct, &CStreamConfigSDK::GetVILostCfg,
-    &CStreamConfigSDK::SetVILostCfg>;
+    &CStreamConfigSDK::SetVILostCfg, &CapabilitySet::VideoPicAbility::VILostDetection>;
 
 // A camera's signal disappears.
 class CVILostEventConfig : public CVILostRecordConfig {
@@ -18,8 +18,8 @@ public:
     ~CVILostEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(const Record& source, Record& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const EventConfigTarget& target, const VILostStruct& source, VILostStruct& part,
+        const Ability& ofTarget, const EventCopyParam& parts) const override;
     void ShowParams(const Record& record) override;
     void UiToParams(Record& record) const override;
 

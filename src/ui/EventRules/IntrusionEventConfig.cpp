@@ -1,9 +1,12 @@
 #include "ui/EventRules/IntrusionEventConfig.h"
 
+#include "platform/toolkit/ToolTip.h"
 #include "ui/EventRules/RuleEditor.h"
 #include "ui/EventRules/RuleNumber.h"
 
 #include "ui_IntrusionEventConfig.h"
+
+using enum EventCopyOffer::Option;
 
 namespace {
 
@@ -30,8 +33,8 @@ void TakeAreas(const EventAreaRegions& areas, FieldDetectionParam& record)
 } // namespace
 
 CIntrusionEventConfig::CIntrusionEventConfig(const EventFrame& frame)
-    : CAreaEventConfig(
-        frame, {tr("Intrusion Event Configuration"), EventCopyCode::Intrusion, sentrel::ClientEvent::Intrusion})
+    : CAreaEventConfig(frame,
+        {tr("Intrusion Event Configuration"), {{Enable, Schedule, Regions, Linkage}}, sentrel::ClientEvent::Intrusion})
     , m_ui(std::make_unique<Ui::CIntrusionEventConfig>())
 {
     m_ui->setupUi(this);
@@ -61,24 +64,18 @@ CIntrusionEventConfig::CIntrusionEventConfig(const EventFrame& frame)
 
 CIntrusionEventConfig::~CIntrusionEventConfig() = default;
 
-bool CIntrusionEventConfig::ReadAbility(const EventConfigTarget& target)
+bool CIntrusionEventConfig::CopyOwnParts(const FieldDetectionParam& source, FieldDetectionParam& target,
+    const Ability& ofTarget, const EventCopyParam& parts) const
 {
-    return ReadEventAbility(m_ability, target.userId, target.channel) && RequireSupport(m_ability.FieldDetection.valid)
-        && ReadVideoStandard(target);
-}
-
-void CIntrusionEventConfig::CopyParts(
-    const FieldDetectionParam& source, FieldDetectionParam& target, const EventCopyParam& parts) const
-{
-    CopyDetection(source, target, parts);
-    if (parts.armRegions)
-        std::ranges::copy(source.regions, target.regions);
+    return !parts.armRegions
+        || CopyRules(source.regions, GetAbility().intrusiongionNum, target.regions, ofTarget.intrusiongionNum,
+            [](const IntrusionRegionStruct& region) { return region.pointCount != 0; });
 }
 
 void CIntrusionEventConfig::ShowParams(const FieldDetectionParam& record)
 {
-    const CapabilitySet::FieldDetection& offer = m_ability.FieldDetection;
-    ShowDetection(record, offer.alarmTime);
+    const Ability& offer = GetAbility();
+    ShowDetection(record);
     m_ui->m_pCheckBox_DualVCA_Instrusion->setVisible(offer.enableDualVca.supported);
     m_ui->m_pCheckBox_DualVCA_Instrusion->setChecked(record.dualVca != 0);
 
@@ -102,6 +99,23 @@ void CIntrusionEventConfig::UiToParams(FieldDetectionParam& record) const
     m_sensitivity->CollectAll(record.regions, &IntrusionRegionStruct::sensitivity);
     m_duration->CollectAll(record.regions, &IntrusionRegionStruct::duration);
     m_rate->CollectAll(record.regions, &IntrusionRegionStruct::rate);
+}
+
+// One click with "Draw Region" makes a region of one point. What the device already has may stay.
+bool CIntrusionEventConfig::Validate()
+{
+    constexpr std::uint32_t LeastPoints = 3;
+    const FieldDetectionParam record = GetCollected();
+    for (int index = 0; index < EventAreaCount; ++index) {
+        const std::uint32_t count = record.regions[index].pointCount;
+        if (count == 0 || count >= LeastPoints || count == GetLoaded().regions[index].pointCount)
+            continue;
+        m_ui->m_pcomboBox_InRegionID->setCurrentIndex(index);
+        SentrelGUIToolkit::CToolTip::ShowFieldError(
+            *m_ui->m_pcomboBox_InRegionID, tr("A region needs at least three corners."));
+        return false;
+    }
+    return true;
 }
 
 void CIntrusionEventConfig::OnCleared()

@@ -11,7 +11,7 @@ class CIntrusionEventConfig;
 }
 
 using CIntrusionRecordConfig = CDetectionEventConfig<FieldDetectionParam, &CStreamConfigSDK::GetFieldDetectionCfg,
-    &CStreamConfigSDK::SetFieldDetectionCfg>;
+    &CStreamConfigSDK::SetFieldDetectionCfg, &CapabilitySet::EventAbility::FieldDetection>;
 
 // Something stays in a region of the picture.
 class CIntrusionEventConfig : public CAreaEventConfig<CIntrusionRecordConfig> {
@@ -22,11 +22,11 @@ public:
     ~CIntrusionEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(
-        const FieldDetectionParam& source, FieldDetectionParam& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const FieldDetectionParam& source, FieldDetectionParam& target, const Ability& ofTarget,
+        const EventCopyParam& parts) const override;
     void ShowParams(const FieldDetectionParam& record) override;
     void UiToParams(FieldDetectionParam& record) const override;
+    bool Validate() override;
     void OnCleared() override;
 
     const std::unique_ptr<Ui::CIntrusionEventConfig> m_ui;

@@ -5,6 +5,8 @@
 
 #include "ui_TraverseEventConfig.h"
 
+using enum EventCopyOffer::Option;
+
 namespace {
 
 // A record has more lines than can be drawn. Those stay as they are.
@@ -32,7 +34,8 @@ void TakeAreas(const EventAreaLines& areas, TraversePlaneParam& record)
 
 CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
-        {tr("Traverse Plane Event Configuration"), EventCopyCode::LineCrossing, sentrel::ClientEvent::LineCrossing})
+        {tr("Traverse Plane Event Configuration"), {{Enable, Schedule, Regions, Linkage}},
+            sentrel::ClientEvent::LineCrossing})
     , m_ui(std::make_unique<Ui::CTraverseEventConfig>())
 {
     m_ui->setupUi(this);
@@ -70,24 +73,18 @@ CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
 
 CTraverseEventConfig::~CTraverseEventConfig() = default;
 
-bool CTraverseEventConfig::ReadAbility(const EventConfigTarget& target)
+bool CTraverseEventConfig::CopyOwnParts(const TraversePlaneParam& source, TraversePlaneParam& target,
+    const Ability& ofTarget, const EventCopyParam& parts) const
 {
-    return ReadEventAbility(m_ability, target.userId, target.channel)
-        && RequireSupport(m_ability.TraversingVirtualPlane.valid) && ReadVideoStandard(target);
-}
-
-void CTraverseEventConfig::CopyParts(
-    const TraversePlaneParam& source, TraversePlaneParam& target, const EventCopyParam& parts) const
-{
-    CopyDetection(source, target, parts);
-    if (parts.armRegions)
-        std::ranges::copy(source.lines, target.lines);
+    return !parts.armRegions
+        || CopyRules(source.lines, GetAbility().alertlineNum, target.lines, ofTarget.alertlineNum,
+            [](const CrossingLineStruct& line) { return line.start.x != 0 && line.start.y != 0; });
 }
 
 void CTraverseEventConfig::ShowParams(const TraversePlaneParam& record)
 {
-    const CapabilitySet::TraversingVirtualPlane& offer = m_ability.TraversingVirtualPlane;
-    ShowDetection(record, offer.alarmTime);
+    const Ability& offer = GetAbility();
+    ShowDetection(record);
     m_ui->m_pCheckBox_DualVCA_TPlane->setVisible(offer.enableDualVca.supported);
     m_ui->m_pCheckBox_DualVCA_TPlane->setChecked(record.dualVca != 0);
 

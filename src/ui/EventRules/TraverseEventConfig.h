@@ -11,7 +11,7 @@ class CTraverseEventConfig;
 }
 
 using CTraverseRecordConfig = CDetectionEventConfig<TraversePlaneParam, &CStreamConfigSDK::GetTraversePlaneCfg,
-    &CStreamConfigSDK::SetTraversePlaneCfg>;
+    &CStreamConfigSDK::SetTraversePlaneCfg, &CapabilitySet::EventAbility::TraversingVirtualPlane>;
 
 // Something crosses a line in the picture.
 class CTraverseEventConfig : public CAreaEventConfig<CTraverseRecordConfig> {
@@ -22,9 +22,8 @@ public:
     ~CTraverseEventConfig() override;
 
 private:
-    bool ReadAbility(const EventConfigTarget& target) override;
-    void CopyParts(
-        const TraversePlaneParam& source, TraversePlaneParam& target, const EventCopyParam& parts) const override;
+    bool CopyOwnParts(const TraversePlaneParam& source, TraversePlaneParam& target, const Ability& ofTarget,
+        const EventCopyParam& parts) const override;
     void ShowParams(const TraversePlaneParam& record) override;
     void UiToParams(TraversePlaneParam& record) const override;
     void OnCleared() override;

@@ -199,9 +199,9 @@ private slots:
         QTRY_COMPARE(Site("state Gate").count("volume"), 0);
         ChooseEvent("pageAudio");
         QTRY_COMPARE(Site("state Gate").count("volume"), 1);
-        EventPage().OnClose();
+        ShowPage("ControlPanel");
         QTRY_COMPARE(Site("state Gate").count("volume"), 0);
-        EventPage().OnOpen();
+        ShowPage("EventManagement");
         QTRY_COMPARE(Site("state Gate").count("volume"), 1);
     }
 

@@ -212,8 +212,9 @@ QString SavedBut(const Event& event, const Places& failed)
 const QString Nothing = Describe({}, {}, {}, {});
 
 // For each call about settings that this device has answered since the log was cleared: what refuses just that one.
-QStringList RefusalsOfEachCall(const QString& device)
+QStringList RefusalsOfEachCall(const Event& event, int place)
 {
+    const QString& device = event.devices[place];
     static const QRegularExpression call(R"(^\d+ \w+ (\w+(?:Config|Ability)) (\d+) \S+ \S+ ok)");
     QStringList refusals;
     std::map<QString, int> earlier;
@@ -222,6 +223,8 @@ QStringList RefusalsOfEachCall(const QString& device)
         if (!match.hasMatch() || line.contains("RemoteConfig")) // the volume is no setting
             continue;
         const QString subject = QString("call=%1 key=%2").arg(match.captured(1), match.captured(2));
+        if (event.clientEvent == ClientEvent::Pir && subject == "call=GetDeviceAbility key=1")
+            continue; // parsing asks for this document; nothing of it is used
         refusals << QString("refuse %1 3004 %2 after=%3 times=1").arg(device, subject).arg(earlier[subject]++);
     }
     return refusals;
@@ -319,9 +322,7 @@ private slots:
         const Event& event = FetchEvent();
         StartAgain(event);
         event.tab.Choose(event.Item(Shown));
-        QStringList refusals = RefusalsOfEachCall(event.devices[Shown]);
-        if (event.clientEvent == ClientEvent::Pir) // parsing asks for this document; nothing of it is shown
-            refusals.removeIf([](const QString& refusal) { return refusal.contains("Ability key=1 "); });
+        QStringList refusals = RefusalsOfEachCall(event, Shown);
         QVERIFY(!refusals.isEmpty());
         for (const QString& refusal : refusals) {
             event.tab.Choose(event.Item(1)); // the page forgets what it knows of the first device
@@ -348,7 +349,7 @@ private slots:
         StartAgain(event);
         Edit(event);
         PressSave(event);
-        const QStringList refusals[] = {RefusalsOfEachCall(event.devices[Shown]), RefusalsOfEachCall(event.devices[1])};
+        const QStringList refusals[] = {RefusalsOfEachCall(event, Shown), RefusalsOfEachCall(event, 1)};
         for (int place = 0; place < std::ssize(refusals); ++place) {
             QVERIFY(!refusals[place].isEmpty());
             for (const QString& refusal : refusals[place]) {

@@ -1,10 +1,13 @@
 #include "EventPage.h"
 
 #include "logical/Entity/Camera.h"
+#include "platform/common/Sqlite3DO.h"
+#include "platform/toolkit/Paths.h"
 #include "ui/EventFlow/BaseEventConfig.h"
 #include "ui/EventFlow/LinkageTables.h"
 #include "ui/EventFlow/LinkedCameraBox.h"
 
+#include <QElapsedTimer>
 #include <QLabel>
 #include <QPushButton>
 #include <QSlider>
@@ -232,9 +235,9 @@ private slots:
         QTest::newRow("none") << "allow" << QStringList();
         QTest::newRow("own write") << "refuse Gate 3004 key=3365 times=1" << QStringList{"Gate_1"};
         QTest::newRow("own item") << "refuse Gate 3004 key=3365 channel=1 item=1" << QStringList{"Gate_1"};
-        QTest::newRow("a target's read") << "refuse Gate 3004 key=3364" << QStringList{"Gate_2"};
+        QTest::newRow("a target's read") << "refuse Gate 3004 key=3364 channel=2" << QStringList{"Gate_2"};
         QTest::newRow("a target's write") << "refuse Yard 3004 key=3365" << QStringList{"Yard_1"};
-        QTest::newRow("lost in the middle") << "refuse Gate 3002 after=1" << QStringList{"Gate_2"};
+        QTest::newRow("lost in the middle") << "refuse Gate 3002 after=2" << QStringList{"Gate_2"};
         QTest::newRow("a target's login") << "lose Yard" << QStringList{"Yard_1"};
         QTest::newRow("own login") << "lose Gate" << QStringList{"Gate_1", "Gate_2", "Yard_1"};
         QTest::newRow("a target deleted") << "delete Gate_2" << QStringList{"Gate_2"};
@@ -401,12 +404,11 @@ private slots:
 
     void noPartIsCopiedUnseen()
     {
-        for (int code = 0; code <= int(EventCopyCode::CallHelpAlarm); ++code) {
-            const CEventParamCopy dialog(EventCopyCode(code), "Gate_1", nullptr);
-            for (const QCheckBox* box : dialog.findChildren<QCheckBox*>())
-                QVERIFY(box->isVisibleTo(&dialog) || !box->isChecked());
-            QCOMPARE(dialog.GetCopyParam().enable, code != 0);
-        }
+        using enum EventCopyOffer::Option;
+        const CEventParamCopy dialog({{Gap, Enable, Linkage}}, "Gate_1", nullptr);
+        for (const QCheckBox* box : dialog.findChildren<QCheckBox*>())
+            QCOMPARE(box->isVisibleTo(&dialog), box->isChecked());
+        QVERIFY(dialog.GetCopyParam().enable && !dialog.GetCopyParam().armSchedule);
     }
 
     void editsAreNeverLeftSilently()
@@ -429,6 +431,86 @@ private slots:
         QVERIFY(!EventPage().IsBusy());
         QVERIFY(EnableBox().isChecked());
         QVERIFY(!EventPage().IsBusy());
+    }
+
+    // Another client sets the sensitivity while the page shows the camera.
+    void aSaveTakesNothingBackThatWasSetSince()
+    {
+        Start();
+        Choose("Gate_2");
+        EnableBox().click();
+        Site("records Gate 3364 2 5 07");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 4"});
+        QCOMPARE(OnPage<QSlider>("m_pSliderDefoucsSen").value(), 7);
+        QVERIFY(!OnPage<CBaseEventConfig>("pageDefocus").IsModified());
+    }
+
+    void aPageThatIsSeenAgainReadsItsCameraAgain()
+    {
+        Start();
+        const auto leave = [] { ShowPage("ControlPanel"); };
+        const auto comeBack = [] {
+            ShowPage("EventManagement");
+            WaitForPage();
+        };
+        leave();
+        Site("records Gate 3364 1 5 07");
+        comeBack();
+        QCOMPARE(OnPage<QSlider>("m_pSliderDefoucsSen").value(), 7);
+
+        EnableBox().click();
+        leave();
+        Site("records Gate 3364 1 5 08");
+        comeBack();
+        QVERIFY(!EnableBox().isChecked()); // the edit is still there
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
+    }
+
+    // The site may have one device: there is no other row to choose in between.
+    void aDeviceThatComesBackIsLoaded()
+    {
+        Start();
+        LoseDevice("Gate");
+        Choose("Gate_2");
+        QVERIFY(!CanSave());
+        Site("online Gate");
+        LogIn(*Controller().GetIDeviceByID(Camera("Gate_2").GetDeviceID(), sentrel::Device::EncodingDevice));
+        QTRY_VERIFY_WITH_TIMEOUT(CanSave(), 20000);
+    }
+
+    void aNewNameIsShownAtOnce()
+    {
+        Start();
+        QVERIFY(Camera("Gate_1").SetName("Porch"));
+        QTRY_COMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "Porch Event Configuration");
+        InDialog<CEventParamCopy>([](QWidget& dialog) {
+            QVERIFY(Find<QLabel>(dialog, "m_pLabelTitle").text().contains("Porch"));
+            Cancel(dialog);
+        });
+        Click(EventPage(), "m_pBtnCopyto_Tamper");
+    }
+
+    // The linkages of a save lie in one database and are written together: a held one is waited for once.
+    void aHeldDatabaseIsWaitedForOnce()
+    {
+        Start();
+        TickRow(Actions, "Audio Warning");
+        CopyTo({"Gate", "Yard"}, {"m_pCheckBoxEnable"});
+        Sqlite3DO::CDatabase other(SentrelGUIToolkit::GetTargetPathFile("EncodeDevice").toStdString());
+        other.Execute("BEGIN IMMEDIATE");
+        QElapsedTimer timer;
+        timer.start();
+        const QString told = Save();
+        const qint64 elapsed = timer.elapsed();
+        other.Execute("ROLLBACK");
+        QCOMPARE(told.count('\n'), 6);
+        QVERIFY2(elapsed < 9000, qPrintable(QString::number(elapsed))); // one wait takes 5 s
+        QCOMPARE(LoudCameras(), QStringList());
+        QCOMPARE(TakeEventLog(), QStringList());
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(LoudCameras(), QStringList{"Gate_1"});
     }
 
     void theSaveAsksTheRightItself()

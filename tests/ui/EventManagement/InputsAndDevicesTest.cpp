@@ -277,10 +277,10 @@ private slots:
         };
         row("allow", {});
         row("refuse Gate 3004 key=1025 times=1", {"Gate_Bell"});
-        row("refuse Gate 3004 key=1024", {"Gate_Fence"});
+        row("refuse Gate 3004 key=1024 after=1", {"Gate_Fence"});
         row("refuse Yard 3004 key=1248", {"Yard_Door"});
         row("refuse Yard 3004 key=1025", {"Yard_Door"});
-        row("refuse Gate 3002 after=1", {"Gate_Fence"});
+        row("refuse Gate 3002 after=3", {"Gate_Fence"});
         row("lose Gate", {"Gate_Bell", "Gate_Fence"});
         row("delete Yard_Door", {"Yard_Door"});
         items = QStringList{"Gate_Pole Wireless 1", "Gate_Pole Wireless 2"};
@@ -485,11 +485,11 @@ private slots:
             QCOMPARE(Types().currentText(), "Temperature Exception");
         }
         AnswerYes("do you want to save?");
-        QVERIFY(!EventPage().IsBusy());
-        QCOMPARE(TakeNotice(), Exceptions.failed + QString("Centre"));
+        QVERIFY(EventPage().IsBusy()); // the form stays open
+        QVERIFY(TakeTip().startsWith("The min value"));
         QCOMPARE(TakeWrites(), QStringList());
 
-        type("8.20", "-25");
+        type("8,20", "-25"); // many type a comma
         Types().setCurrentText("Hot Plug");
         Exceptions.CopyTo({"Annex"});
         QCOMPARE(Exceptions.Save(), Saved);

@@ -185,6 +185,44 @@ private slots:
         QTEST(Bytes(device + " 1", Tampering + 4, 8), "whole");
     }
 
+    void aModeWithoutAnyAreaIsRefused()
+    {
+        Start("pageMotion");
+        Store(2, Motion + 7478, "00");
+        Store(2, Motion + 6168 + 4, QString("00").repeated(16));
+        Reload("Gate_2");
+        Pick("m_pcomboBox_Configuration", 1);
+        const QString reason = "Draw an area first: without one the camera detects nothing.";
+        Save();
+        QCOMPARE(TakeTip(), reason);
+        for (const char* other : {"Gate_1", "Inn_1"}) { // the form stays open
+            AnswerYes("do you want to save?");
+            Choose(other);
+            QCOMPARE(TakeTip(), reason);
+        }
+        QCOMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "Gate_2 Event Configuration");
+        QCOMPARE(TakeWrites(), QStringList());
+
+        Drag(Video(), {20, 20}, {90, 90});
+        QCOMPARE(Save(), Saved);
+        Click(EventPage(), "m_pBtnDeleteAll"); // what the operator deletes is gone
+        QCOMPARE(Save(), Saved);
+        Slider("m_pSlider_Proportion").setValue(9);
+        QCOMPARE(Save(), Saved); // and what the device has may stay
+    }
+
+    void aCoverOutsideThePictureIsReplacedByDrawing()
+    {
+        Start("pageCover");
+        Site(QString("records Inn 6179 2 %1 6400f80164004800").arg(Tampering + 4)); // y 504 of 480
+        Reload("Inn_2");
+        CEventPlayWindow& cover = Video("m_pPreviewWnd_Cover");
+        QVERIFY(QTest::qWaitFor([&] { return cover.ShowsAreas(); }, Patience));
+        Drag(cover, {31, 41}, {91, 101});
+        QCOMPARE(cover.GetAreaController().GetCoverRect(), QRect(QPoint(31, 41), QPoint(91, 101)));
+        QCOMPARE(Save(), Saved);
+    }
+
     void eachAreaHasItsLimitsForDayAndNight()
     {
         Start("pageMotion");
@@ -241,6 +279,7 @@ private slots:
     {
         Start("pageMotion");
         Pick("m_pcomboBox_Configuration", 1);
+        Drag(Video(), {20, 20}, {90, 90});
         QCOMPARE(Save(), Saved);
         const int width = EventPage().minimumSizeHint().width();
         ChooseEvent("pageVILost");
@@ -350,16 +389,20 @@ private slots:
         AnswerNo("do you want to save?");
         ChooseEvent("pageCover");
         QTRY_COMPARE(CountStreams(), 1);
-        EventPage().OnClose();
-        QTRY_VERIFY(CountStreams() == 0 && media::CWorkThread::CountRunning() == 0);
-        EventPage().OnOpen();
+        for (const auto leave : {+[] { EventPage().SetCurrentTabIndex(1); }, +[] { ShowPage("ControlPanel"); }}) {
+            leave();
+            QTRY_VERIFY(CountStreams() == 0 && media::CWorkThread::CountRunning() == 0);
+            ShowPage("EventManagement");
+            EventPage().SetCurrentTabIndex(0);
+            QTRY_COMPARE(CountStreams(), 1);
+        }
         QVERIFY(Shows(Video("m_pPreviewWnd_Cover"), {16, 8}, Qt::red));
         AddAccount("Otto", sentrel::UserRole::Operator, std::vector<sentrel::UserPermissionStruct>());
         SignIn("Otto");
         QTRY_COMPARE(CountStreams(), 0);
         SignIn("root");
         QVERIFY(Shows(Video("m_pPreviewWnd_Cover"), {16, 8}, Qt::red));
-        EventPage().OnClose();
+        ShowPage("ControlPanel");
         SignIn("Otto");
         SignIn("root");
         QVERIFY(!Video("m_pPreviewWnd_Cover").IsPreview());
@@ -382,6 +425,32 @@ private slots:
         QTRY_VERIFY_WITH_TIMEOUT(tile.IsPreview(), Patience);
         QCOMPARE(tile.GetPreviewCamera()->GetName(), "Inn_2");
         QTRY_VERIFY_WITH_TIMEOUT(Site("state Inn").contains("stream "), Patience);
+    }
+
+    void aDeletedCameraIsNoLongerLinked()
+    {
+        Start("pageVILost");
+        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(CameraIDs().back());
+        TickRow("m_pTableWidget_VILost_Other", "Alarm AutoPreview");
+        QCOMPARE(Save(), Saved);
+        Groups().RemoveCamera(CameraIDs().back());
+        Settle();
+
+        Sentrel::CAlarmEvent& panel = FindPanel();
+        const auto& newest = Find<QLabel>(panel, "m_pInformationLabel");
+        const QString before = newest.text();
+        Click(panel, "m_pAlarmAutoPreviewBtn");
+        QTRY_VERIFY_WITH_TIMEOUT(Site("state Gate").contains("guard on"), Patience);
+        Site("alarm Gate loss 1");
+        QTRY_VERIFY_WITH_TIMEOUT(newest.text() != before, Patience);
+        QVERIFY(!panel.findChild<CAlarmPreview*>());
+
+        Click(EventPage(), "m_pcheckBox_VideoLoss");
+        QCOMPARE(Save(), Saved);
+        sentrel::ClientLinkageParam linkage;
+        const auto camera = Groups().FindCamera(CameraIDs().front());
+        QVERIFY(camera->GetEventParam(&linkage, sentrel::ClientEvent::VideoException));
+        QCOMPARE(linkage.nLinkCameraID, -1);
     }
 };
 

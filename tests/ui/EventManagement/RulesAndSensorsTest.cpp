@@ -102,6 +102,26 @@ class RulesAndSensorsTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void aRegionOfOnePointIsRefused()
+    {
+        Start("pageIntrusion");
+        QWidget& video = OnPage("m_pPreviewWnd_Intrusion");
+        OnPage<QComboBox>("m_pcomboBox_InRegionID").setCurrentIndex(1);
+        UseTool("m_pPreviewWnd_Intrusion", "m_pbtnDrawRegion");
+        Drag(video, {20, 20}, {20, 20});
+        Save();
+        QCOMPARE(TakeTip(), "A region needs at least three corners.");
+        AnswerYes("do you want to save?");
+        Choose("Gate_2"); // the form stays open
+        QCOMPARE(TakeTip(), "A region needs at least three corners.");
+        QVERIFY(IsModified("pageIntrusion") && TakeWrites().isEmpty());
+
+        for (const QPoint corner : {QPoint(120, 20), {120, 60}})
+            Drag(video, corner, corner);
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<FieldDetectionParam>(1).regions[1].pointCount, 3U);
+    }
+
     void aDrawnRegionIsStoredAndDrawnAgain()
     {
         Start("pageIntrusion");
@@ -165,7 +185,9 @@ private slots:
         std::fill_n(odd.regions[0].points.begin(), 4, PicturePointStruct{});
         odd.regions[0].duration = 10; // the most that the device takes
         QCOMPARE(Bytes(Stored<FieldDetectionParam>(2)), Bytes(odd));
-        QCOMPARE(Bytes(Stored<FieldDetectionParam>(1, "Inn").regions), Bytes(odd.regions));
+        const auto copied = Stored<FieldDetectionParam>(1, "Inn"); // the four that both cameras have
+        for (int index = 0; index < 4; ++index)
+            QCOMPARE(Bytes(copied.regions[index]), Bytes(odd.regions[index]));
 
         Site("refuse Gate 3004 key=1028");
         Choose("Gate_1");

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "api/records/Arming.h"
+#include "platform/toolkit/ScheduleData.h"
+#include "ui/EventFlow/DeviceReading.h"
+
+#include <algorithm>
+
+// What a copy's target can take. Each answers false when it can't, with "not supported" as the last error.
+
+// The limit is the target's count of segments for a day; one that is out of range counts as the most.
+inline bool CopyWeek(const ArmWeek& source, ArmWeek& target, unsigned limit)
+{
+    constexpr unsigned Most = SentrelGUIToolkit::MaxSegmentsPerDay;
+    const unsigned count = limit >= 1 && limit <= Most ? limit : Most;
+    const auto isUsed = [](const ScheduleSegmentStruct& segment) {
+        return std::pair(segment.startHour, segment.startMinute) < std::pair(segment.stopHour, segment.stopMinute);
+    };
+    for (const ArmDay& day : source) {
+        if (std::any_of(day.begin() + count, day.end(), isUsed))
+            return RequireSupport(false);
+    }
+    target = source;
+    return true;
+}
+
+// Lines or regions. The counts are how many the two cameras offer; what lies beyond is hidden and not copied.
+template <class Rule, std::size_t Capacity, class IsSet>
+bool CopyRules(
+    const Rule (&source)[Capacity], unsigned sourceCount, Rule (&target)[Capacity], unsigned targetCount, IsSet isSet)
+{
+    for (unsigned index = 0; index < Capacity; ++index) {
+        const Rule rule = index < sourceCount ? source[index] : Rule();
+        if (index < targetCount)
+            target[index] = rule;
+        else if (isSet(rule))
+            return RequireSupport(false);
+    }
+    return true;
+}

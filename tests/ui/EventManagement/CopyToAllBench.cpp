@@ -1,0 +1,72 @@
+#include "EventPage.h"
+
+#include <QElapsedTimer>
+
+using namespace fixtures;
+
+// A copy goes to the recorders side by side: with 64 of them it may take at most three times as long as with one.
+namespace {
+
+constexpr int Recorders = 64;
+constexpr int CamerasOfEach = 16;
+constexpr int AnswerMilliseconds = 20;
+constexpr double MostTimes = 3;
+
+QString NameOf(int recorder)
+{
+    return QString("R%1").arg(recorder, 2, 10, QChar('0'));
+}
+
+QByteArray DescribeSite()
+{
+    QString site = R"(<site user="admin" password="secret">)";
+    for (int recorder = 1; recorder <= Recorders; ++recorder) {
+        site += QString(R"(<device name="%1" address="10.0.0.%2">)").arg(NameOf(recorder)).arg(recorder);
+        for (int camera = 1; camera <= CamerasOfEach; ++camera)
+            site += QString(R"(<camera name="%1"/>)").arg(camera);
+        site += "</device>";
+    }
+    return site.toUtf8() + "</site>";
+}
+
+} // namespace
+
+class CopyToAllBench : public QObject {
+    Q_OBJECT
+
+    // Toggles the shown camera, and copies that with a sound.
+    static qint64 TimeCopy(int recorders)
+    {
+        Click(EventPage(), "m_pcheckBox_Motion");
+        QStringList groups;
+        for (int recorder = 1; recorder <= recorders; ++recorder)
+            groups << NameOf(recorder);
+        CopyTo(groups);
+        TakeWrites();
+        QElapsedTimer timer;
+        timer.start();
+        const QString told = Save();
+        const qint64 elapsed = timer.elapsed();
+        if (told != "Save successful." || TakeWrites().size() != recorders * CamerasOfEach)
+            qFatal("The copy is not whole: %s", qPrintable(told.left(500)));
+        return elapsed;
+    }
+
+private slots:
+    void sixtyFourRecordersTakeHardlyLongerThanOne()
+    {
+        StartClient({.Site = DescribeSite()});
+        for (int recorder = 1; recorder <= Recorders; ++recorder)
+            ImportDevice(NameOf(recorder).toStdString());
+        Choose("R01_1");
+        TakeNotices();
+        Site(QString("slow * %1").arg(AnswerMilliseconds));
+        const qint64 one = TimeCopy(1);
+        const qint64 all = TimeCopy(Recorders);
+        qInfo("A copy to the other cameras of one recorder: %lld ms; of %d recorders: %lld ms.", one, Recorders, all);
+        QVERIFY(double(all) <= MostTimes * double(one));
+    }
+};
+
+SENTREL_CLIENT_TEST_MAIN(CopyToAllBench)
+#include "CopyToAllBench.moc"
