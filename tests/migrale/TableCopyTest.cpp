@@ -17,6 +17,9 @@ private slots:
     void SharedTablesAndColumnsAreReplaced();
     void FailureLeavesTheTargetAsItWas_data();
     void FailureLeavesTheTargetAsItWas();
+    void BadRowCostsOneRow();
+    void NumbersAreNotGivenTwice();
+    void TextsOfAnyCodeAreRead();
     void CopyHoldsWhatIsCommitted();
     void VersionsAreComparedByPart();
 
@@ -78,7 +81,7 @@ void TableCopyTest::FailureLeavesTheTargetAsItWas_data()
     QTest::newRow("another program's") << QByteArray() << QStringList{"CREATE TABLE moz_places (ID)"};
     QTest::newRow("breaks off half-way") << QByteArray()
                                          << QStringList{"CREATE TABLE First (ID)", "INSERT INTO First VALUES (8)",
-                                                "CREATE TABLE Second (ID)", "INSERT INTO Second VALUES (1), (1)"};
+                                                "CREATE TABLE User (ID)", "INSERT INTO User VALUES (NULL)"};
 }
 
 void TableCopyTest::FailureLeavesTheTargetAsItWas()
@@ -95,13 +98,72 @@ void TableCopyTest::FailureLeavesTheTargetAsItWas()
     const std::string target = Path("target");
     Run(target,
         {"CREATE TABLE First (ID)", "INSERT INTO First VALUES (1)", "CREATE TABLE Second (ID PRIMARY KEY)",
-            "INSERT INTO Second VALUES (2)"});
+            "INSERT INTO Second VALUES (2)", "CREATE TABLE User (ID NOT NULL)"});
 
     CDBUpdate update;
     QVERIFY(!update.ImportData(source, target));
     QVERIFY(!update.GetLastErrorMsg().empty());
     QCOMPARE(Read(target, "SELECT * FROM First UNION ALL SELECT * FROM Second"), std::string("1|2|"));
     QCOMPARE(QFile::exists(QString::fromStdString(source)), !content.isNull() || !statements.isEmpty());
+}
+
+void TableCopyTest::BadRowCostsOneRow()
+{
+    const std::string source = Path("source");
+    Run(source,
+        {"CREATE TABLE Entity_Grouping (ID, GroupName)",
+            "INSERT INTO Entity_Grouping VALUES (NULL, 'without a number'), (1, 'Gate'), (2, NULL), (1, 'Lobby')",
+            "CREATE TABLE Entity_Camera (ID, CameraName, GroupID)",
+            "INSERT INTO Entity_Camera VALUES (1, 'In', 1), (2, NULL, 1), (3, 'Out', 2), ('x', 'Text', 1)"});
+    const std::string target = Path("target");
+    Run(target,
+        {"CREATE TABLE Grouping (ID INTEGER PRIMARY KEY AUTOINCREMENT, GroupName TEXT NOT NULL)",
+            "CREATE TABLE Camera (ID INTEGER PRIMARY KEY, CameraName TEXT NOT NULL, GroupID INTEGER REFERENCES "
+            "Grouping(ID))"});
+    CDBConversionToEntity conversion;
+    QVERIFY2(conversion.FromNetSysToEntity(source, target), conversion.GetLastErrorMsg().c_str());
+    // Others hang on a group, so it needs no name.
+    QCOMPARE(Read(target, "SELECT * FROM Grouping"), std::string("1|Gate|2||3|without a number|"));
+    QCOMPARE(Read(target, "SELECT * FROM Camera"), std::string("1|In|1|3|Out|2|"));
+    const QString leftOut = Describe(conversion.GetLeftOutRows());
+    QVERIFY2(
+        leftOut.contains("groups: 1 (1 Lobby)") && leftOut.contains("cameras: 2 (2, x Text)"), qPrintable(leftOut));
+}
+
+// Through the work copy of an earlier release's file, which has no counters of its own.
+void TableCopyTest::NumbersAreNotGivenTwice()
+{
+    const std::string table = "(ID INTEGER PRIMARY KEY AUTOINCREMENT, DeviceName)";
+    const std::string source = Path("source");
+    Run(source,
+        {"CREATE TABLE EncodeDevice_Device " + table, "INSERT INTO EncodeDevice_Device VALUES (4, 'kept'), (9, 'gone')",
+            "DELETE FROM EncodeDevice_Device WHERE ID = 9"});
+    const std::string work = Path("work");
+    Run(work, {"CREATE TABLE EncodeDevice_Device (ID, DeviceName)"});
+    const std::string target = Path("target");
+    Run(target, {"CREATE TABLE Device " + table});
+    QVERIFY(CNetSysUpdate().ImportData(source, work, 0));
+    QVERIFY(CDBConversionToEncodeDevice().FromNetSysToEncodeDevice(work, target));
+    Run(target, {"INSERT INTO Device (DeviceName) VALUES ('new')"});
+    QCOMPARE(Read(target, "SELECT * FROM Device"), std::string("4|kept|10|new|"));
+}
+
+void TableCopyTest::TextsOfAnyCodeAreRead()
+{
+    const std::string lobby = "\xb4\xf3\xcc\xc3"; // GBK
+    const std::string wide = Path("wide");
+    Run(wide,
+        {"PRAGMA encoding = 'UTF-16'", "CREATE TABLE User (Name, Comment)",
+            "INSERT INTO User VALUES ('5aSn5aCC', '大堂')"});
+    const std::string narrow = Path("narrow");
+    Run(narrow, {"CREATE TABLE User (Name, Comment)", "INSERT INTO User VALUES ('tPPMww==', '" + lobby + "')"});
+    for (const std::string& source : {wide, narrow}) {
+        const std::string target = source + ".copy";
+        Run(target, {"CREATE TABLE User (Name, Comment)"});
+        CDBUpdate update;
+        QVERIFY2(update.ImportData(source, target), update.GetLastErrorMsg().c_str());
+        QCOMPARE(Read(target, "SELECT * FROM User"), std::string("5aSn5aCC|大堂|"));
+    }
 }
 
 void TableCopyTest::CopyHoldsWhatIsCommitted()

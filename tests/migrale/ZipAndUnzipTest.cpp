@@ -1,4 +1,5 @@
 #include "platform/migrale/ZipAndUnzip.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 
 #include <zip.h>
@@ -22,6 +23,7 @@ private slots:
     void EntryThatLeadsOutRefusesTheArchive_data();
     void EntryThatLeadsOutRefusesTheArchive();
     void DamagedArchiveLeavesNoFolder();
+    void TooMuchIsRefusedBeforeItIsUnpacked();
     void FailedArchiveLeavesTheOldOne();
 
 private:
@@ -130,6 +132,23 @@ void ZipAndUnzipTest::DamagedArchiveLeavesNoFolder()
     Write("out/mine", "");
     QCOMPARE(Extract(), 0);
     QVERIFY(QFile::exists(Path("out/mine")));
+}
+
+// A few megabytes of zeros that would fill the disk.
+void ZipAndUnzipTest::TooMuchIsRefusedBeforeItIsUnpacked()
+{
+    QFile zeros(Path("zeros"));
+    QVERIFY(zeros.open(QIODevice::WriteOnly) && zeros.resize((qint64(1) << 30) + 1)); // takes no room itself
+    zip_t* zip = zip_open(Path("a.zip").toUtf8().constData(), ZIP_CREATE, nullptr);
+    QVERIFY(zip_file_add(zip, "Entity", zip_source_file(zip, zeros.fileName().toUtf8().constData(), 0, -1), 0) >= 0);
+    zip_set_file_compression(zip, 0, ZIP_CM_DEFLATE, 1);
+    QCOMPARE(zip_close(zip), 0);
+    QVERIFY(QFileInfo(Path("a.zip")).size() < 10 << 20);
+
+    const fixtures::CFullDisk fullDisk; // it would show in the reason
+    CZipAndUnzip unzip;
+    QCOMPARE(unzip.UnCompressFromZipToFiles(Path("a.zip").toStdString(), Path("out").toStdString(), ""), 0);
+    QVERIFY(!unzip.IsDiskFull());
 }
 
 void ZipAndUnzipTest::FailedArchiveLeavesTheOldOne()

@@ -1,6 +1,9 @@
 #include "platform/migrale/Connection.h"
 
-#include <stdexcept>
+#include <QCoreApplication>
+
+#include <algorithm>
+#include <array>
 
 namespace Migrale {
 
@@ -8,10 +11,26 @@ namespace {
 
 constexpr int BusyMilliseconds = 5000;
 
-void Check(sqlite3* connection, bool good)
+int PrimaryCode(int code)
 {
-    if (!good)
-        throw std::runtime_error(sqlite3_errmsg(connection));
+    return code & 0xff;
+}
+
+// SQLite's own words are for developers.
+std::string Describe(int code, const char* words)
+{
+    const auto text = [](const char* sentence) {
+        return QCoreApplication::translate("Migrale", sentence).toStdString();
+    };
+    switch (PrimaryCode(code)) {
+    case SQLITE_FULL:
+        return text(QT_TRANSLATE_NOOP("Migrale", "The disk is full."));
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+        return text(QT_TRANSLATE_NOOP("Migrale", "Another program is using the database."));
+    default:
+        return words;
+    }
 }
 
 std::string ColumnText(sqlite3_stmt* statement, int column)
@@ -22,34 +41,69 @@ std::string ColumnText(sqlite3_stmt* statement, int column)
 
 } // namespace
 
+CDatabaseError::CDatabaseError(sqlite3* connection)
+    : std::runtime_error(Describe(sqlite3_errcode(connection), sqlite3_errmsg(connection)))
+    , m_code(PrimaryCode(sqlite3_errcode(connection)))
+{
+}
+
+CDatabaseError::CDatabaseError(int code)
+    : std::runtime_error(Describe(code, sqlite3_errstr(code)))
+    , m_code(PrimaryCode(code))
+{
+}
+
+bool CDatabaseError::MayPass() const
+{
+    constexpr std::array passing{SQLITE_FULL, SQLITE_BUSY, SQLITE_LOCKED, SQLITE_IOERR, SQLITE_NOMEM, SQLITE_CANTOPEN,
+        SQLITE_READONLY, SQLITE_PERM};
+    return std::find(passing.begin(), passing.end(), m_code) != passing.end();
+}
+
 Connection Open(const std::string& path, int flags)
 {
     sqlite3* opened = nullptr;
-    const int result = sqlite3_open_v2(path.c_str(), &opened, flags | SQLITE_OPEN_URI, nullptr);
+    const int result = sqlite3_open_v2(path.c_str(), &opened, flags, nullptr);
     Connection connection(opened);
-    Check(opened, result == SQLITE_OK);
+    if (result != SQLITE_OK)
+        throw CDatabaseError(opened);
     sqlite3_busy_timeout(opened, BusyMilliseconds);
     return connection;
 }
 
+Statement Prepare(sqlite3* connection, const std::string& sql)
+{
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(connection, sql.c_str(), -1, &statement, nullptr) != SQLITE_OK)
+        throw CDatabaseError(connection);
+    return Statement(statement);
+}
+
 std::vector<Row> Query(sqlite3* connection, const std::string& sql, const std::vector<std::string>& values)
 {
-    sqlite3_stmt* prepared = nullptr;
-    Check(connection, sqlite3_prepare_v2(connection, sql.c_str(), -1, &prepared, nullptr) == SQLITE_OK);
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(prepared, sqlite3_finalize);
+    const Statement statement = Prepare(connection, sql);
     for (std::size_t i = 0; i < values.size(); ++i)
-        sqlite3_bind_text(prepared, int(i) + 1, values[i].c_str(), -1, SQLITE_TRANSIENT);
+        sqlite3_bind_text(statement.get(), int(i) + 1, values[i].c_str(), -1, SQLITE_TRANSIENT);
 
     std::vector<Row> rows;
-    int result = sqlite3_step(prepared);
-    for (; result == SQLITE_ROW; result = sqlite3_step(prepared)) {
+    int result = sqlite3_step(statement.get());
+    for (; result == SQLITE_ROW; result = sqlite3_step(statement.get())) {
         Row row;
-        for (int column = 0; column < sqlite3_column_count(prepared); ++column)
-            row.push_back(ColumnText(prepared, column));
+        for (int column = 0; column < sqlite3_column_count(statement.get()); ++column)
+            row.push_back(ColumnText(statement.get(), column));
         rows.push_back(std::move(row));
     }
-    Check(connection, result == SQLITE_DONE);
+    if (result != SQLITE_DONE)
+        throw CDatabaseError(connection);
     return rows;
+}
+
+std::string Quoted(const std::string& name)
+{
+    std::string quoted = "\"";
+    for (const char c : name)
+        quoted.append(c == '"' ? 2 : 1, c);
+    return quoted + '"';
 }
 
 } // namespace Migrale

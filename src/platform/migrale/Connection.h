@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -13,10 +14,30 @@ struct CloseConnection {
 };
 using Connection = std::unique_ptr<sqlite3, CloseConnection>;
 
+struct FinalizeStatement {
+    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+};
+using Statement = std::unique_ptr<sqlite3_stmt, FinalizeStatement>;
+
 using Row = std::vector<std::string>;
 
-// An error is thrown as std::runtime_error with SQLite's message.
+// What SQLite refuses is thrown with its message.
+class CDatabaseError : public std::runtime_error {
+public:
+    explicit CDatabaseError(sqlite3* connection);
+    explicit CDatabaseError(int code);
+
+    // Room, a lock or a right is missing: the same may succeed another time.
+    bool MayPass() const;
+
+private:
+    const int m_code;
+};
+
 Connection Open(const std::string& path, int flags);
+Statement Prepare(sqlite3* connection, const std::string& sql);
 std::vector<Row> Query(sqlite3* connection, const std::string& sql, const std::vector<std::string>& values = {});
+
+std::string Quoted(const std::string& name);
 
 } // namespace Migrale

@@ -1,8 +1,9 @@
 #include "platform/migrale/TableCopy.h"
 
-#include "platform/migrale/Connection.h"
+#include "platform/migrale/NumberCounter.h"
+#include "platform/migrale/RowCopy.h"
 
-#include <QUrl>
+#include <QObject>
 
 #include <algorithm>
 #include <stdexcept>
@@ -11,64 +12,42 @@ namespace Migrale {
 
 namespace {
 
-std::string ReadOnlyUri(const std::string& path)
+const std::string AccountTable = "User";
+
+struct TablePair {
+    std::string Target;
+    std::string Source;
+};
+
+std::vector<std::string> Tables(sqlite3* connection)
 {
-    return "file:" + QUrl::toPercentEncoding(QString::fromStdString(path), "/").toStdString() + "?mode=ro";
+    std::vector<std::string> names;
+    for (const Row& table : Query(connection,
+             "SELECT name FROM sqlite_master WHERE type = 'table'"
+             " AND name NOT LIKE 'sqlite#_%' ESCAPE '#' AND name <> 'Version' COLLATE NOCASE"))
+        names.push_back(table[0]);
+    return names;
 }
 
-std::string Quoted(const std::string& name)
+std::vector<TablePair> SharedTables(sqlite3* source, sqlite3* target, const std::string& prefix)
 {
-    std::string quoted = "\"";
-    for (const char c : name)
-        quoted.append(c == '"' ? 2 : 1, c);
-    return quoted + '"';
-}
-
-// Pairs of names: in the target, in the source.
-std::vector<Row> SharedTables(sqlite3* target, const std::string& prefix)
-{
-    return Query(target,
-        "SELECT t.name, s.name FROM main.sqlite_master t JOIN source.sqlite_master s"
-        " ON s.name = ?1 || t.name COLLATE NOCASE"
-        " WHERE t.type = 'table' AND s.type = 'table'"
-        " AND t.name NOT LIKE 'sqlite#_%' ESCAPE '#' AND t.name <> 'Version' COLLATE NOCASE",
-        {prefix});
-}
-
-std::vector<Row> OwnTables(sqlite3* target)
-{
-    return Query(target,
-        "SELECT name FROM main.sqlite_master WHERE type = 'table'"
-        " AND name NOT LIKE 'sqlite#_%' ESCAPE '#' AND name <> 'Version' COLLATE NOCASE");
-}
-
-void DropOthers(sqlite3* target, const std::vector<Row>& shared)
-{
-    for (const Row& table : OwnTables(target)) {
-        if (std::none_of(shared.begin(), shared.end(), [&](const Row& names) { return names[0] == table[0]; }))
-            Query(target, "DROP TABLE main." + Quoted(table[0]));
+    const std::vector<std::string> sources = Tables(source);
+    std::vector<TablePair> shared;
+    for (const std::string& table : Tables(target)) {
+        const auto found = std::find_if(sources.begin(), sources.end(),
+            [&](const std::string& name) { return sqlite3_stricmp(name.c_str(), (prefix + table).c_str()) == 0; });
+        if (found != sources.end())
+            shared.push_back({table, *found});
     }
+    return shared;
 }
 
-// An earlier form may lack values that the target demands: there the target's default stands in.
-void CopyRows(sqlite3* target, const std::string& table, const std::string& sourceTable)
+void DropOthers(sqlite3* target, const std::vector<TablePair>& shared)
 {
-    std::string columns;
-    std::string values;
-    for (const Row& column : Query(target,
-             "SELECT t.name, s.name, coalesce(t.dflt_value, 'NULL')"
-             " FROM pragma_table_info(?1, 'main') t JOIN pragma_table_info(?2, 'source') s"
-             " ON s.name = t.name COLLATE NOCASE",
-             {table, sourceTable})) {
-        columns += (columns.empty() ? "" : ", ") + Quoted(column[0]);
-        values += (values.empty() ? "coalesce(" : ", coalesce(") + Quoted(column[1]) + ", " + column[2] + ')';
+    for (const std::string& table : Tables(target)) {
+        if (std::none_of(shared.begin(), shared.end(), [&](const TablePair& pair) { return pair.Target == table; }))
+            Query(target, "DROP TABLE " + Quoted(table));
     }
-    if (columns.empty())
-        return;
-    Query(target, "DELETE FROM main." + Quoted(table));
-    Query(target,
-        "INSERT INTO main." + Quoted(table) + " (" + columns + ") SELECT " + values + " FROM source."
-            + Quoted(sourceTable));
 }
 
 } // namespace
@@ -85,24 +64,39 @@ bool CTableCopy::CopyAndDropOthers(const std::string& source, const std::string&
 
 bool CTableCopy::Run(const std::string& source, const std::string& target, const std::string& prefix, bool dropOthers)
 {
+    m_leftOut.clear();
+    m_mayPass = false;
     try {
-        const Connection connection = Open(target, SQLITE_OPEN_READWRITE);
-        Query(connection.get(), "ATTACH ?1 AS source", {ReadOnlyUri(source)});
-        Query(connection.get(), "BEGIN IMMEDIATE");
-        const std::vector<Row> tables = SharedTables(connection.get(), prefix);
+        // Not read-only: what a power cut left half written is undone by the first reader, who must be able to write.
+        const Connection from = Open(source, SQLITE_OPEN_READWRITE);
+        const Connection to = Open(target, SQLITE_OPEN_READWRITE);
+        Query(from.get(), "BEGIN"); // all tables as they are at one moment
+        Query(to.get(), "BEGIN IMMEDIATE");
+        const std::vector<TablePair> tables = SharedTables(from.get(), to.get(), prefix);
         // Some other file must not empty the user's databases.
-        if (tables.empty() && !OwnTables(connection.get()).empty())
+        if (tables.empty() && !Tables(to.get()).empty())
             throw std::runtime_error(NoDataMessage);
-        for (const Row& names : tables)
-            CopyRows(connection.get(), names[0], names[1]);
+        for (const auto& [table, sourceTable] : tables) {
+            CRowCopy rows(from.get(), sourceTable, to.get(), table);
+            RaiseCounter(to.get(), table, ReadCounter(from.get(), sourceTable));
+            rows.Run();
+            // Without accounts, anybody could register anew over the devices and their stored passwords.
+            if (table == AccountTable && rows.IsEveryRowLeftOut())
+                throw std::runtime_error(QObject::tr("None of its accounts is complete.").toStdString());
+            if (rows.GetLeftOut().Count > 0)
+                m_leftOut.push_back(rows.GetLeftOut());
+        }
         if (dropOthers)
-            DropOthers(connection.get(), tables);
-        Query(connection.get(), "COMMIT"); // closing without it rolls back
+            DropOthers(to.get(), tables);
+        Query(to.get(), "COMMIT"); // closing without it rolls back
         return true;
+    } catch (const CDatabaseError& error) {
+        m_error = error.what();
+        m_mayPass = error.MayPass();
     } catch (const std::runtime_error& error) {
         m_error = error.what();
-        return false;
     }
+    return false;
 }
 
 bool CopyDatabase(const std::string& source, const std::string& target, std::string& error)
@@ -114,7 +108,7 @@ bool CopyDatabase(const std::string& source, const std::string& target, std::str
         const int result = backup ? sqlite3_backup_step(backup, -1) : sqlite3_errcode(to.get());
         sqlite3_backup_finish(backup);
         if (result != SQLITE_DONE)
-            throw std::runtime_error(sqlite3_errstr(result));
+            throw CDatabaseError(result);
         return true;
     } catch (const std::runtime_error& failure) {
         error = failure.what();

@@ -5,16 +5,20 @@
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
+#include <QStorageInfo>
 #include <QStringList>
 
 #include <sys/stat.h>
 
+#include <cerrno>
 #include <memory>
 #include <tuple>
 
 namespace Migrale {
 
 namespace {
+
+constexpr zip_uint64_t LargestContent = 1 << 30;
 
 using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 
@@ -72,33 +76,69 @@ bool ReadNames(zip_t* archive, QStringList& names)
     return count >= 0;
 }
 
-bool ExtractFile(zip_t* archive, zip_uint64_t entry, const QString& path)
+zip_uint64_t ContentSize(zip_t* archive)
 {
-    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> source(zip_fopen_index(archive, entry, 0), zip_fclose);
-    QFile file(path);
-    if (!source || !file.open(QIODevice::WriteOnly | QIODevice::NewOnly))
-        return false;
-    QByteArray buffer(1 << 16, Qt::Uninitialized);
-    zip_int64_t size = 0;
-    while ((size = zip_fread(source.get(), buffer.data(), zip_uint64_t(buffer.size()))) > 0) {
-        if (file.write(buffer.constData(), size) != size)
-            return false;
+    zip_uint64_t size = 0;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(archive, 0); ++i) {
+        zip_stat_t entry;
+        if (zip_stat_index(archive, zip_uint64_t(i), 0, &entry) != 0 || !(entry.valid & ZIP_STAT_SIZE)
+            || entry.size > LargestContent)
+            return LargestContent + 1;
+        size += entry.size;
     }
-    return size == 0 && file.flush();
+    return size;
 }
 
-bool ExtractAll(zip_t* archive, const QStringList& names, const QDir& folder)
-{
-    for (qsizetype i = 0; i < names.size(); ++i) {
-        const QString path = folder.filePath(names[i]);
-        const bool isFolder = names[i].endsWith(u'/');
-        if (!folder.mkpath(isFolder ? path : QFileInfo(path).path()))
-            return false;
-        if (!isFolder && !ExtractFile(archive, zip_uint64_t(i), path))
-            return false;
+class CExtraction {
+public:
+    // An archive may hold more than it says.
+    CExtraction(zip_t* archive, const QDir& folder, zip_uint64_t largestSize)
+        : m_archive(archive)
+        , m_folder(folder)
+        , m_room(largestSize)
+    {
     }
-    return true;
-}
+
+    bool Run(const QStringList& names)
+    {
+        for (qsizetype i = 0; i < names.size(); ++i) {
+            const QString path = m_folder.filePath(names[i]);
+            const bool isFolder = names[i].endsWith(u'/');
+            if (!m_folder.mkpath(isFolder ? path : QFileInfo(path).path()))
+                return false;
+            if (!isFolder && !ExtractFile(zip_uint64_t(i), path))
+                return false;
+        }
+        return true;
+    }
+
+    bool IsDiskFull() const { return m_isDiskFull; }
+
+private:
+    bool ExtractFile(zip_uint64_t entry, const QString& path)
+    {
+        const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> source(
+            zip_fopen_index(m_archive, entry, 0), zip_fclose);
+        QFile file(path);
+        if (!source || !file.open(QIODevice::WriteOnly | QIODevice::NewOnly))
+            return false;
+        QByteArray buffer(1 << 16, Qt::Uninitialized);
+        zip_int64_t size = 0;
+        while ((size = zip_fread(source.get(), buffer.data(), zip_uint64_t(buffer.size()))) > 0) {
+            if (zip_uint64_t(size) > m_room || file.write(buffer.constData(), size) != size)
+                break;
+            m_room -= zip_uint64_t(size);
+        }
+        const bool isDone = size == 0 && file.flush();
+        m_isDiskFull = file.error() == QFile::ResourceError; // as Qt calls ENOSPC
+        return isDone;
+    }
+
+    zip_t* const m_archive;
+    const QDir m_folder;
+    zip_uint64_t m_room;
+    bool m_isDiskFull = false;
+};
 
 } // namespace
 
@@ -115,8 +155,10 @@ int CZipAndUnzip::CompressFromFilesToZip(
             return 0;
     }
     // Writes beside the archive and renames at the end; only a good close takes the handle.
-    if (zip_close(archive.get()) != 0)
+    if (zip_close(archive.get()) != 0) {
+        m_isDiskFull = zip_error_code_system(zip_get_error(archive.get())) == ENOSPC;
         return 0;
+    }
     std::ignore = archive.release();
     return 1;
 }
@@ -127,10 +169,20 @@ int CZipAndUnzip::UnCompressFromZipToFiles(
     const Archive archive = OpenArchive(zip, ZIP_RDONLY, password);
     QStringList names;
     QDir target(QString::fromStdString(folder));
-    if (!archive || !ReadNames(archive.get(), names) || !QDir().mkdir(target.path()))
+    if (!archive || !ReadNames(archive.get(), names))
         return 0;
-    if (ExtractAll(archive.get(), names, target))
+    const zip_uint64_t size = ContentSize(archive.get());
+    if (size > LargestContent)
+        return 0;
+    // Whoever unpacks databases also copies them.
+    const qint64 free = QStorageInfo(QFileInfo(target.path()).path()).bytesAvailable();
+    m_isDiskFull = free >= 0 && zip_uint64_t(free) < 2 * size;
+    if (m_isDiskFull || !QDir().mkdir(target.path()))
+        return 0;
+    CExtraction extraction(archive.get(), target, size);
+    if (extraction.Run(names))
         return 1;
+    m_isDiskFull = extraction.IsDiskFull();
     target.removeRecursively();
     return 0;
 }

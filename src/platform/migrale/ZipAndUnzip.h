@@ -13,9 +13,14 @@ public:
     int CompressFromFilesToZip(
         const std::string& zip, const std::vector<std::string>& files, int level, const std::string& password);
 
-    // Makes the folder. An archive with an entry that leads out of it is refused whole; after a failure the folder
-    // is gone again.
+    // Makes the folder. An archive with an entry that leads out of it, or with more than databases can hold, is refused
+    // whole; after a failure the folder is gone again.
     int UnCompressFromZipToFiles(const std::string& zip, const std::string& folder, const std::string& password);
+
+    bool IsDiskFull() const { return m_isDiskFull; } // the reason of the failure
+
+private:
+    bool m_isDiskFull = false;
 };
 
 } // namespace Migrale

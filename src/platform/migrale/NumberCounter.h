@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/migrale/Connection.h"
+
+#include <cstdint>
+
+namespace Migrale {
+
+// A number that was given once is never given again: groups, rights and logs go on naming things by their number alone.
+
+// The greatest number that the table has ever given; 0 where nobody has counted.
+std::int64_t ReadCounter(sqlite3* connection, const std::string& table);
+// The table's next number will be greater than this one.
+void RaiseCounter(sqlite3* connection, const std::string& table, std::int64_t number);
+
+// Where another database names things by their number.
+struct NumberUse {
+    std::string Database; // its path
+    std::string Query; // for the greatest number
+};
+
+// For a database that may have begun anew: the table's next number will be greater than all that are still in use. A
+// missing database has no numbers and uses none.
+bool CountAboveUses(
+    const std::string& database, const std::string& table, const std::vector<NumberUse>& uses, std::string& error);
+
+} // namespace Migrale

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace Migrale {
+
+// A text in UTF-8. What is none was written by a system whose 8-bit code was GBK.
+std::string ToUtf8(const std::string& text);
+
+// The same for texts that are stored as Base64.
+std::string ToEncodedUtf8(const std::string& encoded);
+std::string DecodeToUtf8(const std::string& encoded);
+
+} // namespace Migrale
