@@ -29,7 +29,7 @@ private slots:
     void LinesHoldAllTheyShould()
     {
         std::setlocale(LC_ALL, "C");
-        const QString path = qEnvironmentVariable("SENTREL_HOME") + "/log/client.log";
+        const QString path = qEnvironmentVariable("SENTREL_HOME") + "/Käse/client.log";
         QVERIFY(Log().Start(path.toStdString()));
         RIVET_LOG(Debug, "[Guide]", "camera %d: %s", 7, "Tür");
         const int line = __LINE__ - 1;

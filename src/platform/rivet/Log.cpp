@@ -6,9 +6,13 @@
 #include <log4cxx/rolling/rollingfileappender.h>
 #include <log4cxx/spi/loggingevent.h>
 
+#include <langinfo.h>
+
+#include <clocale>
 #include <cstdarg>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <exception>
 #include <filesystem>
 #include <fstream>
@@ -24,9 +28,17 @@ static bool CanWrite(const std::string& file)
     return std::ofstream(file, std::ios::app).is_open();
 }
 
+// log4cxx writes paths in the code of the locale: under a plain one "Käse" would become another folder, "K??se".
+static void UseUtf8ForPaths()
+{
+    if (std::strcmp(nl_langinfo(CODESET), "UTF-8") != 0)
+        std::setlocale(LC_CTYPE, "C.UTF-8");
+}
+
 bool CLog::Start(const std::string& file)
 {
     Stop();
+    UseUtf8ForPaths();
     if (!CanWrite(file))
         return false;
 

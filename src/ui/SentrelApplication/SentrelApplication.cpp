@@ -323,15 +323,17 @@ bool CSentrelApplication::LoadConfigFile()
 bool CSentrelApplication::InitLanguage()
 {
     const int language = CUiSingleton<CClientPropertyMgr>::Instance()->GetLanguage();
+    // The client's own texts are English; the order of day and month stays the country's.
+    QLocale locale(QLocale::English, QLocale::system().territory());
     if (language > 0 && language < int(LanguageCodes.size())) {
         const QString code = LanguageCodes[std::size_t(language)];
         InstallTranslation(QLibraryInfo::path(QLibraryInfo::TranslationsPath) + "/qtbase_" + code);
         InstallTranslation(":/i18n/sentrel_" + code);
-        QLocale locale(code);
-        locale.setNumberOptions(QLocale::OmitGroupSeparator);
-        QLocale::setDefault(locale); // calendars take their words from it
-        setLayoutDirection(locale.textDirection());
+        locale = QLocale(code);
     }
+    locale.setNumberOptions(QLocale::OmitGroupSeparator);
+    QLocale::setDefault(locale); // calendars take their words from it
+    setLayoutDirection(locale.textDirection());
     QFont font = QFontDatabase::systemFont(QFontDatabase::GeneralFont);
     font.setPointSizeF(std::max(font.pointSizeF(), 9.0));
     setFont(font);
