@@ -41,6 +41,7 @@ public:
     virtual void Refresh() = 0; // first shown, or another user signed in
 };
 
+// Works without the plug-in's Init, and also when that has failed.
 class IPluginDatabase {
 public:
     virtual ~IPluginDatabase() = default;

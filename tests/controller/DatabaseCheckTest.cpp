@@ -1,8 +1,10 @@
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 
 #include "controller/DBOperation/DBCheckImpl.h"
+#include "OldSite.h"
 #include "platform/common/BaseDBConn.h"
-#include "ProgramFolder.h"
+#include "platform/modexa/UnreadWarnings.h"
 
 class DatabaseCheckTest : public QObject {
     Q_OBJECT
@@ -19,12 +21,19 @@ private slots:
     void DamagedLogKeepsNobodyOut();
     void FilesAreTheOwnersAlone();
     void OlderFormIsUpgraded();
+    void GrownFormTakesTheDataOver();
     void ImportedOlderFormLeavesTheBackup();
-    void FailedUpgradeChangesNothing();
+    void DamagedPartOfAnImportKeepsAllOfItOut();
+    void BadRowsOfAnOlderFormAreTold();
+    void NewCameraInheritsNothing();
 
     void EarlierReleaseIsCarriedOverOnce();
     void FailedConversionKeepsTheUsersDatabase();
     void FailedResourceFileIsToldAndPutAside();
+    void SiteOfYearsComesOverWhole_data();
+    void SiteOfYearsComesOverWhole();
+    void NobodyRegistersOverAnOldSite();
+    void HeldEarlierFileIsTriedAgain();
     void UnusableEarlierFile_data();
     void UnusableEarlierFile();
 
@@ -34,11 +43,13 @@ private:
     {
         Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
         const bool starts = check.Exec() == 0;
-        m_warnings = check.GetWarnings().join(u'\n');
+        m_warnings = Modexa::UnreadWarnings::Get();
+        if (starts)
+            Modexa::UnreadWarnings::Forget();
         return starts ? QString() : check.GetLastErrorMsg();
     }
 
-    QString m_warnings; // of the last start
+    QString m_warnings; // what the user reads after the last start
 
     // Too many for the memory, so that the file is written before the transaction ends.
     static QString ManyGroups(const QString& table)
@@ -200,8 +211,8 @@ void DatabaseCheckTest::DamagedLogKeepsNobodyOut()
 void DatabaseCheckTest::FilesAreTheOwnersAlone()
 {
     const CProgramFolder folder;
-    const QStringList present{"Entity", "Entity.bak", "EncodeDevice", "EncodeDevice-journal", "NetSys.db.bak.17",
-        "maintain/DecodeDevice", "maintain/System.new"};
+    const QStringList present{
+        "Entity", "Entity.bak", "EncodeDevice", "EncodeDevice-journal", "NetSys.db.bak.17", "maintain/Entity.refused"};
     for (const QString& name : present) {
         folder.MakeEntity(name, "mine");
         QFile::setPermissions(folder.Path(name), QFile::ReadOwner | QFile::WriteOwner | QFile::ReadOther);
@@ -223,6 +234,19 @@ void DatabaseCheckTest::OlderFormIsUpgraded()
     QCOMPARE(folder.Maintained(), QStringList());
 }
 
+// A developer adds a column or a table, and the version stays as it is.
+void DatabaseCheckTest::GrownFormTakesTheDataOver()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'bWU=', '', 0)"});
+    folder.Run("maintain/System.benchmark",
+        {"ALTER TABLE User ADD COLUMN Shift INTEGER NOT NULL DEFAULT 3", "CREATE TABLE Roster (ID INTEGER)"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("System", "SELECT Name || Shift FROM User"), QString("bWU=3"));
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM Roster"), QString("0"));
+}
+
 void DatabaseCheckTest::ImportedOlderFormLeavesTheBackup()
 {
     const CProgramFolder folder;
@@ -232,21 +256,46 @@ void DatabaseCheckTest::ImportedOlderFormLeavesTheBackup()
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("imported"));
     QCOMPARE(folder.Groups("Entity.bak"), QString("mine"));
-
-    folder.Run(
-        "maintain/Entity", {"CREATE TABLE Grouping (ID, GroupName)", "INSERT INTO Grouping VALUES (1, 'a'), (1, 'b')"});
-    QVERIFY(Start().contains("\"Entity\""));
-    QCOMPARE(Start(), QString());
-    QCOMPARE(folder.Groups(), QString("imported"));
 }
 
-void DatabaseCheckTest::FailedUpgradeChangesNothing()
+void DatabaseCheckTest::DamagedPartOfAnImportKeepsAllOfItOut()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    QCOMPARE(Start(), QString());
+    folder.MakeEntity("maintain/Entity", "imported");
+    QFile::copy(folder.Path("System"), folder.Path("maintain/System"));
+    folder.Damage("maintain/System", "User");
+
+    QCOMPARE(Start(), QString());
+    QVERIFY2(m_warnings.contains("\"System\""), qPrintable(m_warnings));
+    QCOMPARE(folder.Groups(), QString("mine"));
+    QCOMPARE(folder.Groups("maintain/Entity.refused"), QString("imported"));
+    QCOMPARE(Start() + m_warnings, QString());
+}
+
+void DatabaseCheckTest::BadRowsOfAnOlderFormAreTold()
 {
     const CProgramFolder folder;
     folder.Run("Entity", {"CREATE TABLE Grouping (ID, GroupName)", "INSERT INTO Grouping VALUES (1, 'a'), (1, 'b')"});
-    QVERIFY(Start().contains("\"Entity\""));
-    QCOMPARE(folder.Groups(), QString("a,b"));
-    QCOMPARE(folder.Maintained(), QStringList());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("a"));
+    QVERIFY2(m_warnings.contains("groups: 1 (1 b)"), qPrintable(m_warnings));
+    QCOMPARE(folder.Groups("Entity.bak"), QString("a,b"));
+}
+
+// "Entity" is taken away, as the message about damage advises, and the accounts stay.
+void DatabaseCheckTest::NewCameraInheritsNothing()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO UserPermission VALUES (2, 1, 17, -1, ''), (2, 300, 99, -1, '')"});
+    folder.Run("Local", {"INSERT INTO PictureFile (CameraID, FileName, FilePath, OccurTime) VALUES (19, '', '', '')"});
+    QFile::remove(folder.Path("Entity"));
+    QCOMPARE(Start(), QString());
+    folder.Run("Entity",
+        {"INSERT INTO Camera (CameraName, GroupID, Sequence, PID, ChannelID) VALUES ('Porch', 1, 0, 'Fennick', 1)"});
+    QCOMPARE(folder.Query("Entity", "SELECT ID FROM Camera"), QString("20"));
 }
 
 void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
@@ -264,8 +313,8 @@ void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
     QCOMPARE(folder.Groups(), QString("earlier"));
     QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("YQ=="));
     QCOMPARE(folder.Query("System", "SELECT count(*) FROM PlanTemplate"), QString("132"));
-    QCOMPARE(folder.Query("maintain/DecodeDevice", "SELECT DeviceName FROM Device"), QString("decoder"));
-    QCOMPARE(folder.Maintained(), (QStringList{"DecodeDevice", "Emap", "MainView"}));
+    QCOMPARE(folder.Query("DecodeDevice", "SELECT DeviceName FROM Device"), QString("decoder"));
+    QCOMPARE(folder.Maintained(), QStringList());
     QVERIFY(!QFile::exists(folder.Path("NetSys.db")));
     QCOMPARE(QDir(folder.Path("")).entryList({"NetSys.db.bak.*"}).size(), 1);
 
@@ -280,7 +329,7 @@ void DatabaseCheckTest::FailedConversionKeepsTheUsersDatabase()
     QCOMPARE(Start(), QString());
     folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'bWU=', '', 0)"});
     MakeNetSys(folder);
-    folder.Run("NetSys.db", {"INSERT INTO System_User VALUES (1, 'Yg==', 'Yg==', 1)"}); // the same id twice
+    folder.Run("NetSys.db", {"UPDATE System_User SET Password = NULL"});
 
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("earlier"));
@@ -298,12 +347,87 @@ void DatabaseCheckTest::FailedResourceFileIsToldAndPutAside()
 {
     const CProgramFolder folder;
     folder.Run("ResourceSys.db",
-        {"CREATE TABLE DecodeDevice_Device (ID, DeviceName, Category)",
-            "INSERT INTO DecodeDevice_Device VALUES (1, 'a', 1), (1, 'b', 1)"});
+        {"CREATE TABLE Version (Version)", "INSERT INTO Version VALUES ('1.0.4.0')",
+            "CREATE TABLE DecodeDevice_Device (ID, DeviceName, Category)",
+            "INSERT INTO DecodeDevice_Device VALUES (1, 'a', 1), (2, 'b', 1)"});
+    folder.Damage("ResourceSys.db", "DecodeDevice_Device");
     QCOMPARE(Start(), QString());
     QVERIFY(!QFile::exists(folder.Path("ResourceSys.db")));
     QVERIFY(m_warnings.contains("decoding devices") && m_warnings.contains(folder.Path("ResourceSys.db.bak.")));
     QCOMPARE(folder.Maintained(), QStringList());
+}
+
+void DatabaseCheckTest::SiteOfYearsComesOverWhole_data()
+{
+    QTest::addColumn<bool>("hasRoom");
+    QTest::newRow("with room") << true;
+    QTest::newRow("on a disk that is too small at each step") << false;
+}
+
+void DatabaseCheckTest::SiteOfYearsComesOverWhole()
+{
+    QFETCH(bool, hasRoom);
+    const CProgramFolder folder;
+    MakeOldSite(folder);
+    int failures = 0;
+    for (qint64 room = 0; !hasRoom; room += 500'000) {
+        const fixtures::CFullDisk fullDisk(room);
+        const QString text = Start();
+        if (text.isEmpty())
+            break;
+        QVERIFY2(text.contains("The disk is full."), qPrintable(text));
+        ++failures;
+    }
+    QVERIFY(hasRoom || failures > 5);
+    if (hasRoom)
+        QCOMPARE(Start(), QString());
+
+    QCOMPARE(folder.Query("Entity", "SELECT count(*) FROM Grouping"), QString("300"));
+    QCOMPARE(folder.Query("Entity", "SELECT count(*) FROM Camera"), QString("736"));
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM User"), QString("50"));
+    QCOMPARE(folder.Query("System", "SELECT count(*) FROM UserPermission"), QString::number(50 * 736));
+    QCOMPARE(folder.Query("Local", "SELECT count(*) FROM SystemLog"), QString("2000"));
+    QCOMPARE(folder.Query("EncodeDevice", "SELECT count(*) FROM Device"), QString("200"));
+    QCOMPARE(folder.Query("EncodeDevice", "SELECT count(*) FROM Element"), QString("800"));
+    const QStringList channels = folder.Query("EncodeDevice", "SELECT ID || ElementName FROM Element").split(',');
+    for (const QString& camera : folder.Query("Entity", "SELECT ChannelID || CameraName FROM Camera").split(','))
+        QVERIFY2(channels.contains(camera), qPrintable(camera));
+    folder.Run("EncodeDevice", {"INSERT INTO Device (Category, DeviceName) VALUES (0, 'new')"});
+    QCOMPARE(folder.Query("EncodeDevice", "SELECT max(ID) FROM Device"), QString("202")); // 201 was deleted
+    for (const char* bad : {"groups: 1 (7 Twice)", "cameras: 1 (900)", "devices: 1 (12 Twice)", "accounts: 1 (3 abc)",
+             "outputs of devices: 1 (12)", "rights of accounts: 1", "SystemLog: 1 (5000)", "NetSys.db.bak."})
+        QVERIFY2(m_warnings.contains(bad), qPrintable(m_warnings));
+    QCOMPARE(folder.Maintained(), QStringList());
+}
+
+void DatabaseCheckTest::NobodyRegistersOverAnOldSite()
+{
+    const CProgramFolder folder;
+    MakeNetSys(folder);
+    folder.Run("NetSys.db", {"UPDATE System_User SET Password = NULL"});
+    for (int i = 0; i < 2; ++i) {
+        const QString text = Start();
+        QVERIFY2(text.contains("accounts") && text.contains(folder.Path("NetSys.db")), qPrintable(text));
+        QVERIFY(!QFile::exists(folder.Path("System")));
+        QCOMPARE(folder.Maintained(), QStringList());
+    }
+    folder.Run("NetSys.db", {"UPDATE System_User SET Password = 'YQ=='"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("YQ=="));
+}
+
+// Another program looks into the file, and the old one must not be put aside unread.
+void DatabaseCheckTest::HeldEarlierFileIsTriedAgain()
+{
+    const CProgramFolder folder;
+    MakeNetSys(folder);
+    {
+        Sqlite3DO::CDatabase other(folder.Path("NetSys.db").toStdString());
+        other.Execute("BEGIN EXCLUSIVE");
+        QVERIFY(Start().contains("Another program"));
+    }
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("earlier"));
 }
 
 void DatabaseCheckTest::UnusableEarlierFile_data()

@@ -1,3 +1,4 @@
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 
 #include "controller/DBOperation/DBCheckImpl.h"
@@ -20,6 +21,9 @@ private slots:
     void DamagedDatabaseGoesNeitherInNorOut();
     void EarlierReleaseIsImported();
     void HalfAnEarlierReleaseIsRefused();
+    void DatabaseOfAPluginThatDoesNotStartIsKnown();
+    void BackupOfASmallerFormIsImported();
+    void FullDiskIsToldAndChangesNothing();
 
 private:
     static QString Run(Modexa::CDBBaseOperation& operation)
@@ -90,7 +94,7 @@ void DatabaseTransferTest::ExportImportsIntoAnEmptyClient()
                 "INSERT INTO SMS (ServerName, Address, Port) VALUES ('Stream', '10.0.0.9', 554)"});
         site.Run("System",
             {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'YQ==', 'YQ==', 0)",
-                "INSERT INTO UserPermission VALUES (1, 3, 9, -1, '')",
+                "INSERT INTO UserPermission VALUES (1, 3, 1, -1, '')",
                 "UPDATE PlanTemplate SET TemplateName = 'Night' WHERE ID = 7"});
         site.Write("Setup.xml",
             R"(<Setup Version="1.0.0.0"><Language><Value>19</Value></Language><Skin><Value>Other</Value></Skin></Setup>)");
@@ -228,8 +232,77 @@ void DatabaseTransferTest::HalfAnEarlierReleaseIsRefused()
     folder.Run("old.db",
         {"CREATE TABLE Entity_Grouping (ID, GroupName, Sequence)",
             "CREATE TABLE System_User (ID, Name, Password, Role)",
-            "INSERT INTO System_User VALUES (1, 'YQ==', 'YQ==', 0), (1, 'Yg==', 'Yg==', 1)"});
+            "INSERT INTO System_User VALUES (1, 'YQ==', NULL, 0)"});
     QVERIFY(Import(folder.Path("old.db")).contains("accounts"));
+    QCOMPARE(folder.Maintained(), QStringList());
+}
+
+// Its last good copy would be overwritten by an archive without it.
+void DatabaseTransferTest::DatabaseOfAPluginThatDoesNotStartIsKnown()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("EncodeDevice", {"INSERT INTO Device (DeviceName, Category) VALUES ('Recorder', 0)"});
+    QCOMPARE(Export(folder.Path("good.zip")), QString());
+    folder.Damage("EncodeDevice", "Device");
+    QCOMPARE(Start(), QString());
+    QVERIFY(Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetManagerPlugins().empty());
+
+    QVERIFY(Export(folder.Path("bad.zip")).contains("\"EncodeDevice\""));
+    QVERIFY(!QFile::exists(folder.Path("bad.zip")));
+    QCOMPARE(Import(folder.Path("good.zip")), QString());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("EncodeDevice", "SELECT DeviceName FROM Device"), QString("Recorder"));
+}
+
+// Backups of this release, in a later one that has a table more.
+void DatabaseTransferTest::BackupOfASmallerFormIsImported()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "saved");
+    QCOMPARE(Start(), QString());
+    QCOMPARE(Export(folder.Path("a.zip")), QString());
+    folder.Run("maintain/Entity.benchmark",
+        {"CREATE TABLE Lift (ID INTEGER)", "ALTER TABLE Grouping ADD COLUMN Colour INTEGER NOT NULL DEFAULT 7"});
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("Entity", "SELECT GroupName || Colour FROM Grouping"), QString("saved7"));
+}
+
+void DatabaseTransferTest::FullDiskIsToldAndChangesNothing()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "saved");
+    QCOMPARE(Start(), QString());
+    QCOMPARE(Export(folder.Path("a.zip")), QString());
+    folder.Write("b.zip", "the old archive");
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
+    // Each step of both, and of the upgrade at the restart.
+    folder.Run("maintain/Entity.benchmark", {"PRAGMA user_version = 50"});
+    folder.Run("maintain/System.benchmark", {"PRAGMA user_version = 50"});
+    const auto withLittleRoom = [](const std::function<QString()>& work) {
+        int failures = 0;
+        for (qint64 room = 0;; room += 200'000) {
+            const fixtures::CFullDisk fullDisk(room);
+            const QString text = work();
+            if (text.isEmpty())
+                return failures;
+            if (!text.contains("The disk is full."))
+                return -1;
+            ++failures;
+        }
+    };
+    QVERIFY(withLittleRoom([&] {
+        const QString text = Export(folder.Path("b.zip"));
+        return text.isEmpty() || folder.Read("b.zip") == "the old archive" ? text : "no archive";
+    }) > 1);
+    QVERIFY(withLittleRoom([&] { return Import(folder.Path("a.zip")); }) > 1);
+    QVERIFY(withLittleRoom([&] {
+        const QString text = Start();
+        return text.isEmpty() || folder.Groups() == "changed since" ? text : "half an import";
+    }) > 1);
+    QCOMPARE(folder.Groups(), QString("saved"));
     QCOMPARE(folder.Maintained(), QStringList());
 }
 

@@ -2,40 +2,51 @@
 
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
 #include "platform/migrale/Conversions.h"
+#include "platform/migrale/NumberCounter.h"
+#include "platform/modexa/PreparedFiles.h"
+#include "platform/modexa/UnreadWarnings.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Text.h"
 
+using SentrelGUIToolkit::ConvertFromUnicode;
+using SentrelGUIToolkit::ConvertToUnicode;
 using SentrelGUIToolkit::GetTargetPathFile;
 
 namespace sentrel {
 
 bool CDBCheckImpl::Check()
 {
-    if (!CDBUpdateEarlierVersion::UpgradeNetSysDB(m_error, GetTargetPathFile("NetSys.db"), true))
-        return false;
-    Warn(std::exchange(m_error, {}));
-    if (!CheckSingleDBExisted(m_error, "Entity") || !CheckSingleDBExisted(m_error, "System")
-        || !CheckLogDBExisted(m_error, m_warnings, "Local"))
-        return false;
-    // The client can do without the decoding devices of an earlier release.
-    CDBUpdateEarlierVersion::UpgradeResourceSysDB(m_error, GetTargetPathFile("ResourceSys.db"), true);
-    Warn(std::exchange(m_error, {}));
-    return true;
+    return CDBUpdateEarlierVersion::UpgradeNetSysDB(m_error, GetTargetPathFile("NetSys.db"), true)
+        && CDBUpdateEarlierVersion::UpgradeResourceSysDB(m_error, GetTargetPathFile("ResourceSys.db"), true)
+        && TakePreparedDatabases(m_error, Modexa::PreparedFiles::WaitingDatabases())
+        && CheckSingleDBExisted(m_error, "Entity") && CheckSingleDBExisted(m_error, "System")
+        && CheckLogDBExisted(m_error, "Local") && KeepNumbersUnique();
 }
 
-void CDBCheckImpl::Warn(const QString& text)
+// When "Entity" has begun anew, neither the rights on an old camera nor its clips must fall to the first new one.
+bool CDBCheckImpl::KeepNumbersUnique()
 {
-    if (!text.isEmpty())
-        m_warnings.append(text);
+    const auto path = [](const char* name) { return ConvertFromUnicode(GetTargetPathFile(name)); };
+    std::string reason;
+    if (Migrale::CountAboveUses(path("Entity"), "Camera",
+            {{path("System"), "SELECT max(IParam) FROM UserPermission WHERE PermissionType < 100"},
+                {path("Local"), "SELECT max(CameraID) FROM PictureFile"},
+                {path("Local"), "SELECT max(CameraID) FROM VideoFile"}},
+            reason))
+        return true;
+    m_error = ConvertToUnicode(reason);
+    return false;
 }
 
 bool CDBCheckImpl::ImportData(QString& error, const std::string& source, const std::string& target)
 {
     Migrale::CDBUpdate update;
-    if (update.ImportData(source, target))
-        return true;
-    error = SentrelGUIToolkit::ConvertToUnicode(update.GetLastErrorMsg());
-    return false;
+    if (!update.ImportData(source, target)) {
+        error = ConvertToUnicode(update.GetLastErrorMsg());
+        return false;
+    }
+    const QString leftOut = Migrale::UnderHeadline(Migrale::Describe(update.GetLeftOutRows()));
+    return leftOut.isEmpty() || Modexa::UnreadWarnings::Add(leftOut);
 }
 
 } // namespace sentrel

@@ -9,14 +9,12 @@ class CDBCheckImpl : public Modexa::CBaseDBCheckImpl, public Modexa::CDBCheckImp
 public:
     bool Check() override;
     QString GetLastError() override { return m_error; }
-    QStringList GetWarnings() override { return m_warnings; }
     bool ImportData(QString& error, const std::string& source, const std::string& target) override;
 
 private:
-    void Warn(const QString& text);
+    bool KeepNumbersUnique();
 
     QString m_error;
-    QStringList m_warnings;
 };
 
 } // namespace sentrel

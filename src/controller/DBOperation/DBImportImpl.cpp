@@ -1,8 +1,12 @@
 #include "controller/DBOperation/DBImportImpl.h"
 
+#include "api/ErrorCode.h"
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
 #include "controller/plugin/PluginManager.h"
 #include "platform/migrale/ZipAndUnzip.h"
+#include "platform/modexa/ErrorText.h"
+#include "platform/modexa/PreparedFiles.h"
+#include "platform/rivet/Error.h"
 #include "platform/rivet/Singleton.h"
 #include "platform/toolkit/Text.h"
 
@@ -19,6 +23,11 @@ static QString NothingValidText()
     return QObject::tr("Failed to import database, no valid databasees.");
 }
 
+CDBImportImpl::CDBImportImpl()
+    : m_pluginDatabases(Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabases())
+{
+}
+
 bool CDBImportImpl::Import()
 {
     if (m_path.isEmpty())
@@ -30,13 +39,13 @@ bool CDBImportImpl::Import()
     if (!m_path.endsWith(".zip"))
         return ImportFiles({m_path});
 
-    const QTemporaryDir parent; // passwords lie in it: nobody else may look into it
+    // Passwords lie in it: nobody else may look into it, and after a kill the next start clears it.
+    const QTemporaryDir parent(Modexa::PreparedFiles::PathOf(Modexa::PreparedFiles::TransferFolder + "XXXXXX"));
     const QDir folder(parent.filePath("import"));
+    Migrale::CZipAndUnzip zip;
     if (!parent.isValid()
-        || Migrale::CZipAndUnzip().UnCompressFromZipToFiles(
-               ConvertFromUnicode(m_path), ConvertFromUnicode(folder.path()), "")
-            != 1) {
-        m_error = NothingValidText();
+        || zip.UnCompressFromZipToFiles(ConvertFromUnicode(m_path), ConvertFromUnicode(folder.path()), "") != 1) {
+        m_error = zip.IsDiskFull() ? Modexa::GetErrorText(ErrorModule::Client, ErrorNo::DiskFull) : NothingValidText();
         return false;
     }
     QStringList paths;
@@ -81,13 +90,16 @@ int CDBImportImpl::ImportSingleDB(const QString& path)
     }
     if (path.endsWith("Setup.xml"))
         return ImportSingleProfile2x(m_error, path, "Setup.xml");
-    for (const auto& [name, database] : Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabases()) {
+    for (const auto& [name, database] : m_pluginDatabases) {
         if (!path.endsWith(ConvertToUnicode(name)))
             continue;
+        Rivet::Error::SetLastError({});
         if (database->ImportDatabase(path))
             return 1;
-        m_error = QObject::tr("\"%1\" is damaged, or this release cannot read it. Nothing was imported.")
-                      .arg(QFileInfo(path).fileName());
+        m_error = Rivet::Error::GetLastError().Code == ErrorNo::DiskFull
+            ? Modexa::GetLastErrorText()
+            : QObject::tr("\"%1\" is damaged, or this release cannot read it. Nothing was imported.")
+                  .arg(QFileInfo(path).fileName());
         return 0;
     }
     return -1;

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "api/Plugins.h"
 #include "platform/modexa/DBOperation.h"
 
 #include <QStringList>
+
+#include <map>
 
 namespace sentrel {
 
@@ -11,6 +14,8 @@ class CDBImportImpl : public Modexa::CBaseDBImportImpl,
                       public Modexa::CDBImportImplHelper,
                       public Modexa::CProfileImportImplHelper {
 public:
+    CDBImportImpl(); // on the GUI thread; the import may run on any
+
     void SetFilePath(const QString& path) override { m_path = path; }
     bool Import() override;
     QString GetLastError() override { return m_error; }
@@ -25,6 +30,7 @@ private:
     int ImportFile(const QString& path);
     bool ImportFiles(const QStringList& paths);
 
+    const std::map<std::string, IPluginDatabase*> m_pluginDatabases;
     QString m_path;
     QString m_error;
 };

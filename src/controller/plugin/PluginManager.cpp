@@ -68,6 +68,13 @@ bool CPluginManager::LoadPlugins(PluginServices services)
 
 void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
 {
+    // Also those of one that does not start: an export must know that they are missing, and an import can bring them.
+    if (IPluginDatabase* database = plugin->GetDatabase()) {
+        std::vector<std::string> names;
+        database->GetDatabaseNames(names);
+        for (const std::string& name : names)
+            m_databases[name] = database;
+    }
     if (!plugin->Init(m_services)) {
         RIVET_LOG(Error, LogName, "%s does not start", plugin->GetPluginID().c_str());
         return;
@@ -87,12 +94,6 @@ void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
             break;
         }
         Registry().Register(manager);
-    }
-    if (IPluginDatabase* database = plugin->GetDatabase()) {
-        std::vector<std::string> names;
-        database->GetDatabaseNames(names);
-        for (const std::string& name : names)
-            m_databases[name] = database;
     }
 }
 

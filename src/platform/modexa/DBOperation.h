@@ -15,7 +15,6 @@ public:
     virtual ~CBaseDBCheckImpl() = default;
     virtual bool Check() = 0;
     virtual QString GetLastError() = 0;
-    virtual QStringList GetWarnings() = 0;
 };
 
 class CBaseDBExportImpl {
@@ -40,7 +39,7 @@ class CDBBaseOperation {
 public:
     virtual ~CDBBaseOperation() = default;
 
-    // On the calling thread; 0 means success.
+    // On the calling thread, which may be any; 0 means success.
     int Exec();
     // A sentence for the user after a failed run.
     QString GetLastErrorMsg() const;
@@ -50,18 +49,17 @@ protected:
     virtual QString GetImplError() const = 0;
 };
 
+// What was lost stands in the UnreadWarnings, whether the run has failed or not.
 class CDBCheckOperation : public CDBBaseOperation {
 public:
     explicit CDBCheckOperation(CBaseDBCheckImpl* impl); // takes it over
-
-    // Sentences for the user about what was lost, whether the run has failed or not.
-    QStringList GetWarnings() const { return m_impl->GetWarnings(); }
 
 protected:
     bool Run() override;
     QString GetImplError() const override;
 
 private:
+    QString m_error;
     std::unique_ptr<CBaseDBCheckImpl> m_impl;
 };
 
@@ -103,19 +101,20 @@ public:
     // Brings the data of a database in an older form into a fresh one; UTF-8 paths.
     virtual bool ImportData(QString& error, const std::string& source, const std::string& target);
 
-    // Makes sure that the database of this name is in the program's folder and current. Must run before any connection
-    // opens it. A copy that an import or an upgrade left in "maintain/" takes its place; the old one is kept as
-    // "<name>.bak".
+    // Puts what imports and conversions have prepared in the place of the user's databases: all of it or, after a
+    // failure that may pass, nothing yet. Must run before any connection opens one.
+    bool TakePreparedDatabases(QString& error, const QStringList& names);
+
+    // Makes sure that the database of this name is in the program's folder and current, and takes a prepared one. The
+    // old one is kept as "<name>.bak". Must run before any connection opens it.
     bool CheckSingleDBExisted(QString& error, const QString& name);
     // The same for a database that grows without a limit and that the client can start without. A large one is read
-    // through only after its use has met damage. A damaged one is put aside, which the warnings then say.
-    bool CheckLogDBExisted(QString& error, QStringList& warnings, const QString& name);
+    // through only after its use has met damage. A damaged one is put aside, and the user is told.
+    bool CheckLogDBExisted(QString& error, const QString& name);
 
 private:
     bool MakeCurrent(QString& error, const QString& name);
-    static QString DamageText(const QString& name);
-    bool ReplaceByPrepared(QString& error, const QString& name);
-    // Makes "maintain/<name>" in this release's form, with the data of the source.
+    // Makes the prepared file of this name in this release's form, with the data of the source.
     bool Upgrade(QString& error, const QString& name, const QString& source);
 };
 
@@ -135,9 +134,6 @@ public:
     bool ImportSingleProfile2x(QString& error, const QString& path, const QString& name);
 };
 
-// Reads the whole database. One that is missing or locked is not damaged.
-bool IsDamaged(const QString& path);
-
 // For a file that holds passwords.
 void KeepToOwner(const QString& path);
 
@@ -145,8 +141,5 @@ void KeepToOwner(const QString& path);
 bool ReplaceFile(const QString& source, const QString& target);
 // Moves a file over another one in one step.
 bool MoveOver(const QString& source, const QString& target);
-
-// The file that an import writes for "maintain/<name>" and that its end renames.
-QString PendingImportFile(const QString& name);
 
 } // namespace Modexa

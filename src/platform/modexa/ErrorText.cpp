@@ -1,6 +1,7 @@
 #include "platform/modexa/ErrorText.h"
 
 #include "api/ErrorCode.h"
+#include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
 #include <QCoreApplication>
@@ -70,6 +71,12 @@ QString GetErrorText(int module, int code)
     if (const char* text = module == sentrel::ErrorModule::DeviceSDK ? TALV_GetErrorText(code) : nullptr)
         return QCoreApplication::translate("DeviceSDK", text);
     return QCoreApplication::translate(Context, "Unknown error (%1, %2).").arg(module).arg(code);
+}
+
+QString GetLastErrorText()
+{
+    const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
+    return GetErrorText(error.Module, error.Code);
 }
 
 } // namespace Modexa

@@ -3,6 +3,7 @@
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
 #include "platform/modexa/DBVersion.h"
+#include "platform/rivet/Error.h"
 #include "platform/toolkit/GenericDS.h"
 #include "platform/toolkit/Paths.h"
 
@@ -97,8 +98,10 @@ bool CConfigUpgradeManager::UpgradeConfigFile(QString& error)
     if ((IsMissing(target) || IsBrokenAndKept(target)) && !MakeMissingFile(error))
         return false;
     if (QFile::exists(work)) {
+        Rivet::Error::SetLastError({});
         const bool restored = RestoreConfigValues(work, target);
-        if (!QFile::remove(work) || !restored)
+        const bool isWaitingForRoom = !restored && Rivet::Error::GetLastError() != Rivet::Error::ErrorCode();
+        if (isWaitingForRoom || !QFile::remove(work) || !restored)
             return true;
     }
     return !IsBenchmarkNewer(GetTargetPathFile(ReferenceName), target) || ReplaceByReference(error);

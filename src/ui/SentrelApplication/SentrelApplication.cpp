@@ -19,7 +19,9 @@
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBOperation.h"
 #include "platform/modexa/EmailManager.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/modexa/UnreadWarnings.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
@@ -71,8 +73,9 @@ bool HaveSameContent(const QString& path, const QString& other)
 }
 
 // Gives another program folder what it lacks of the files that are shipped beside the executable. Its reference copies
-// are always this release's: by them the user's databases and settings are brought up to date.
-void CopyShippedFiles()
+// are always this release's: by them the user's databases and settings are brought up to date. False when one of these
+// is missing or an earlier release's.
+bool CopyShippedFiles()
 {
     const QDir shipped(QCoreApplication::applicationDirPath());
     const QDir home(SentrelGUIToolkit::GetTargetPath());
@@ -82,13 +85,16 @@ void CopyShippedFiles()
         for (const QString& name : QDir(shipped.filePath(folder)).entryList({names}, QDir::Files))
             files.append(QString("%1/%2").arg(folder, name));
     }
+    bool isDone = true;
     for (const QString& file : files) {
         const QString source = shipped.filePath(file);
         const QString target = home.filePath(file);
-        const bool isCurrent = file.endsWith(".benchmark") ? HaveSameContent(source, target) : QFile::exists(target);
-        if (!isCurrent && QFile::exists(source))
-            Modexa::ReplaceFile(source, target);
+        const bool isReference = file.endsWith(".benchmark");
+        const bool isCurrent = isReference ? HaveSameContent(source, target) : QFile::exists(target);
+        if (!isCurrent && QFile::exists(source) && !Modexa::ReplaceFile(source, target))
+            isDone = isDone && !isReference;
     }
+    return isDone;
 }
 
 void StartLog()
@@ -108,6 +114,24 @@ sentrel::PluginServices GetServices()
     services.LocalDataManager = CSingleton<sentrel::CLocalDataManager>::Instance();
     services.AlarmCenter = CSingleton<sentrel::CAlarmCenter>::Instance();
     return services;
+}
+
+// What an import or an earlier release has brought can be seen at once.
+void EnableKindsInUse(const sentrel::PluginServices& services, CPublicClientController& controller)
+{
+    namespace Device = sentrel::Device;
+    const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();
+    const auto enable = [&controller](Device::DeviceCategory kind, bool isInUse) {
+        if (isInUse)
+            controller.SetEnableDeviceMgr(kind, true);
+    };
+    const auto hasDevices = [](const sentrel::IAbstractDeviceManager* manager, Device::DeviceCategory kind) {
+        return manager && !manager->GetDevices(kind).empty();
+    };
+    enable(Device::DecodingDevice, hasDevices(plugins.GetDecodeDeviceManager(), Device::DecodingDevice));
+    enable(Device::CascadingServer, hasDevices(plugins.GetCascadingServerManager(), Device::CascadingServer));
+    enable(Device::StorageServer, !services.StorageServerManager->GetIStorageServers().empty());
+    enable(Device::StreamMediaServer, !services.SMSManager->GetIStreamMediaServers().empty());
 }
 
 // Notes in the log when the user's waiting for a window ends.
@@ -271,8 +295,14 @@ void CSentrelApplication::ShowFailure(const Step& step)
 
 void CSentrelApplication::ShowWarnings()
 {
-    if (!m_warnings.isEmpty())
-        CWarningDlg::ShowMessageInfo(applicationDisplayName(), std::exchange(m_warnings, {}).join("\n\n"), nullptr);
+    QStringList warnings = std::exchange(m_warnings, {});
+    if (const QString unread = Modexa::UnreadWarnings::Get(); !unread.isEmpty())
+        warnings.prepend(unread);
+    if (warnings.isEmpty())
+        return;
+    CWarningDlg::ShowMessageInfo(applicationDisplayName(), warnings.join("\n\n"), nullptr);
+    if (!m_termination.IsReceived()) // which also closes the dialog
+        Modexa::UnreadWarnings::Forget();
 }
 
 // Only what this process did: a second start must not stop the first one's stream server.
@@ -399,15 +429,15 @@ bool CSentrelApplication::InitRivet()
 
 bool CSentrelApplication::InitDatabase()
 {
+    if (!CopyShippedFiles()) { // again: in an earlier release's form the databases would be read wrongly
+        m_reason = Modexa::GetLastErrorText();
+        return false;
+    }
     Modexa::CDBCheckOperation check(new sentrel::CDBCheckImpl);
     // Data of an earlier release takes its time; the splash goes on meanwhile.
     std::future<int> result = std::async(std::launch::async, [&check] { return check.Exec(); });
     while (result.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready)
         processEvents(QEventLoop::ExcludeUserInputEvents);
-    for (const QString& warning : check.GetWarnings()) {
-        RIVET_LOG(Error, LogName, "%s", qPrintable(warning));
-        m_warnings.append(warning);
-    }
     if (result.get() == 0)
         return true;
     m_reason = check.GetLastErrorMsg();
@@ -448,6 +478,7 @@ bool CSentrelApplication::InitPlugin()
     const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();
     controller->SetDeviceManagers(
         plugins.GetEncodeDeviceManager(), plugins.GetDecodeDeviceManager(), plugins.GetCascadingServerManager());
+    EnableKindsInUse(services, *controller);
     return true;
 }
 

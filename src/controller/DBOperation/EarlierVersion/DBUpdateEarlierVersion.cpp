@@ -1,18 +1,19 @@
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
 
+#include "controller/DBOperation/EarlierVersion/CarryOver.h"
 #include "controller/plugin/PluginManager.h"
 #include "platform/migrale/Conversions.h"
 #include "platform/migrale/DBVersion.h"
 #include "platform/modexa/DBOperation.h"
+#include "platform/modexa/ErrorText.h"
+#include "platform/modexa/PreparedFiles.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/Singleton.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Text.h"
 
-#include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
-#include <QMap>
 
 #include <functional>
 #include <vector>
@@ -25,33 +26,43 @@ namespace sentrel {
 
 namespace {
 
+// How a conversion has ended.
+struct Outcome {
+    bool IsDone;
+    std::string Message; // after a failure
+    bool MayPass;
+    QString LeftOut; // what it could not take, for the user
+};
+
+template <class Converter> Outcome GetOutcome(const Converter& converter, bool isDone)
+{
+    return {isDone, converter.GetLastErrorMsg(), converter.MayPass(), Migrale::Describe(converter.GetLeftOutRows())};
+}
+
 struct Conversion {
     const char* Target;
     const char* Operation;
-    std::function<bool(const std::string& source, const std::string& target, std::string& message)> Run;
+    std::function<Outcome(const std::string& source, const std::string& target)> Run;
 };
 
 template <class Converter>
 Conversion MakeConversion(
     const char* target, const char* operation, bool (Converter::*run)(const std::string&, const std::string&))
 {
-    return {target, operation, [run](const std::string& from, const std::string& to, std::string& message) {
+    return {target, operation, [run](const std::string& from, const std::string& to) {
                 Converter converter;
-                const bool converted = (converter.*run)(from, to);
-                message = converter.GetLastErrorMsg();
-                return converted;
+                const bool isDone = (converter.*run)(from, to);
+                return GetOutcome(converter, isDone);
             }};
 }
 
 Conversion MakeDecodeDeviceConversion(bool fromNetSys)
 {
-    return {"DecodeDevice", "FromNetSysToDecodeDevice",
-        [fromNetSys](const std::string& from, const std::string& to, std::string& message) {
-            Migrale::CDBConversionToDecodeDevice converter;
-            const bool converted = converter.FromNetSysToDecodeDevice(from, to, fromNetSys);
-            message = converter.GetLastErrorMsg();
-            return converted;
-        }};
+    return {"DecodeDevice", "FromNetSysToDecodeDevice", [fromNetSys](const std::string& from, const std::string& to) {
+                Migrale::CDBConversionToDecodeDevice converter;
+                const bool isDone = converter.FromNetSysToDecodeDevice(from, to, fromNetSys);
+                return GetOutcome(converter, isDone);
+            }};
 }
 
 const std::vector<Conversion>& NetSysConversions()
@@ -95,7 +106,7 @@ QString MissingReferenceText()
 
 QString FailedCopyText()
 {
-    return QObject::tr("Failed to replace database, unable to copy database.");
+    return QObject::tr("Failed to replace database, unable to copy database.") + u'\n' + Modexa::GetLastErrorText();
 }
 
 QString FailedImportText(const std::string& message)
@@ -113,32 +124,33 @@ QStringList PluginDatabaseNames()
     return result;
 }
 
-enum class Result { Converted, NoData, Refused, CannotWrite };
+enum class Result { Converted, NoData, Refused, Interrupted };
 
-// The target appears only when its conversion has gone through: an empty one would replace the user's database.
-// What an import writes waits for the end of the import.
-Result Convert(QString& error, QStringList& created, const Conversion& conversion, const QString& source,
-    const QString& target, bool atStartUp)
+// Writes a draft, and only when the conversion has gone through: an empty one would replace the user's database.
+// Converted with a text means that the text names what was left out.
+Result Convert(
+    QString& error, QStringList& created, const Conversion& conversion, const QString& source, const QString& target)
 {
     const QString work = target + ".upgrade";
     if (!CDBUpdateEarlierVersion::RestoreBenchmarkDB(error, target, work))
-        return Result::CannotWrite;
-    std::string message;
-    if (!conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work), message)) {
+        return Result::Interrupted;
+    const Outcome outcome = conversion.Run(ConvertFromUnicode(source), ConvertFromUnicode(work));
+    if (!outcome.IsDone) {
         QFile::remove(work);
-        if (message == Migrale::CTableCopy::NoDataMessage)
+        if (outcome.Message == Migrale::CTableCopy::NoDataMessage)
             return Result::NoData;
-        RIVET_LOG(Error, "[Database]", "Faile to %s, error code: %s", conversion.Operation, message.c_str());
-        error = ConvertToUnicode(message);
-        return Result::Refused;
+        RIVET_LOG(Error, "[Database]", "Faile to %s, error code: %s", conversion.Operation, outcome.Message.c_str());
+        error = ConvertToUnicode(outcome.Message);
+        return outcome.MayPass ? Result::Interrupted : Result::Refused;
     }
-    const QString file = atStartUp ? target : Modexa::PendingImportFile(QFileInfo(target).fileName());
-    if (!Modexa::MoveOver(work, file)) {
+    const QString draft = Modexa::PreparedFiles::DraftOf(QFileInfo(target).fileName());
+    if (!Modexa::MoveOver(work, draft)) {
         QFile::remove(work);
         error = FailedCopyText();
-        return Result::CannotWrite;
+        return Result::Interrupted;
     }
-    created.append(file);
+    created.append(draft);
+    error = outcome.LeftOut;
     return Result::Converted;
 }
 
@@ -154,99 +166,40 @@ public:
     CWorkCopy(const CWorkCopy&) = delete;
     CWorkCopy& operator=(const CWorkCopy&) = delete;
 
-    template <class Update> bool Fill(QString& error, const QString& file, const Migrale::CFileVersion& version)
+    template <class Update> Result Fill(QString& error, const QString& file, const Migrale::CFileVersion& version) const
     {
         if (!(version < Migrale::CFileVersionReader::GetVersion(ConvertFromUnicode(Reference)))) {
-            if (Modexa::ReplaceFile(file, Path))
-                return true;
-            error = MissingReferenceText();
-            return false;
+            std::string message;
+            const bool isCopied = Migrale::CopyDatabase(ConvertFromUnicode(file), ConvertFromUnicode(Path), message);
+            Modexa::KeepToOwner(Path);
+            error = ConvertToUnicode(message);
+            return isCopied ? Result::Converted : Result::Interrupted;
         }
         if (!Modexa::ReplaceFile(Reference, Path)) {
             error = FailedCopyText();
-            return false;
+            return Result::Interrupted;
         }
         Update update;
         if (update.ImportData(ConvertFromUnicode(file), ConvertFromUnicode(Path), 0))
-            return true;
+            return Result::Converted;
         error = FailedImportText(update.GetLastErrorMsg());
-        return false;
+        return update.MayPass() ? Result::Interrupted : Result::Refused;
     }
 
     const QString Path;
     const QString Reference;
 };
 
-using UpdateOperation = bool (*)(QString&, QStringList&, const QString&, const QString&, bool);
-
-QString DescribeContent(const QString& database)
+// Fills the work copy and carries its data over.
+template <class Update>
+bool Upgrade(QString& error, const CWorkCopy& work, const Migrale::CFileVersion& version,
+    CCarryOver::UpdateOperation update, const QString& path, const QStringList& names, bool atStartUp)
 {
-    const QMap<QString, QString> contents{
-        {"Entity", QObject::tr("groups, cameras and servers")},
-        {"System", QObject::tr("accounts, rights and settings")},
-        {"Local", QObject::tr("logs, and the lists of clips and snapshots")},
-        {"EncodeDevice", QObject::tr("encoding devices")},
-        {"DecodeDevice", QObject::tr("decoding devices")},
-        {"Emap", QObject::tr("maps")},
-        {"MainView", QObject::tr("views")},
-        {"TVWall", QObject::tr("TV walls")},
-    };
-    return contents.value(database, database);
-}
-
-QString NotTakenOverText(const QStringList& databases)
-{
-    QStringList contents;
-    std::transform(databases.begin(), databases.end(), std::back_inserter(contents), DescribeContent);
-    return QObject::tr("These data of the earlier release could not be taken over: %1.").arg(contents.join("; "));
-}
-
-QString KeptAsText(const QString& path)
-{
-    return QObject::tr("The earlier release's file is kept as %1").arg(path);
-}
-
-// Left in its place, the file would come in again at a later start, over what the user has done since.
-// Gives its new path, empty after a failure.
-QString PutAside(const QString& file)
-{
-    const QString backup = file + ".bak." + QString::number(QDateTime::currentMSecsSinceEpoch());
-    return QFile::rename(file, backup) ? backup : QString();
-}
-
-// Whether what has been converted stands. At start-up the file is put aside last.
-bool Conclude(QString& error, const QStringList& refused, bool isAnyConverted, const QString& file, bool atStartUp)
-{
-    if (!refused.isEmpty())
-        error = NotTakenOverText(refused);
-    if (!atStartUp)
-        return refused.isEmpty() && isAnyConverted;
-    const QString backup = PutAside(file);
-    if (backup.isEmpty())
-        error = FailedCopyText();
-    else if (!refused.isEmpty())
-        error += u'\n' + KeptAsText(backup);
-    return !backup.isEmpty();
-}
-
-// After a failure no target is left.
-bool UpdateAll(QString& error, UpdateOperation update, const QStringList& names, const QString& source,
-    const QString& file, bool atStartUp)
-{
-    QStringList created;
-    QStringList refused;
-    const bool isThrough = std::all_of(names.begin(), names.end(), [&](const QString& name) {
-        error.clear();
-        const bool goesOn = update(error, created, source, GetTargetPathFile("maintain/" + name), atStartUp);
-        if (!error.isEmpty())
-            refused.append(name);
-        return goesOn;
-    });
-    if (isThrough && Conclude(error, refused, !created.isEmpty(), file, atStartUp))
-        return true;
-    for (const QString& path : created)
-        QFile::remove(path);
-    return false;
+    CCarryOver carryOver(path, names, atStartUp);
+    const Result filled = work.Fill<Update>(error, path, version);
+    if (filled == Result::Converted)
+        return carryOver.Run(error, update, work.Path);
+    return filled == Result::Refused ? carryOver.GiveUp(error) : carryOver.Postpone(error);
 }
 
 } // namespace
@@ -269,17 +222,15 @@ bool CDBUpdateEarlierVersion::UpdateNetSysDB(
 {
     const Conversion* conversion = FindConversion(NetSysConversions(), target);
     const bool isLog = conversion && QLatin1String(conversion->Target) == QLatin1String("Local");
-    // A database whose conversion fails does not keep the others back.
     return !conversion || (isLog && !atStartUp)
-        || Convert(error, created, *conversion, source, target, atStartUp) != Result::CannotWrite;
+        || Convert(error, created, *conversion, source, target) != Result::Interrupted;
 }
 
 bool CDBUpdateEarlierVersion::UpdateResourceSysDB(
-    QString& error, QStringList& created, const QString& source, const QString& target, bool atStartUp)
+    QString& error, QStringList& created, const QString& source, const QString& target, bool)
 {
     const Conversion* conversion = FindConversion(ResourceSysConversions(), target);
-    const Result result = conversion ? Convert(error, created, *conversion, source, target, atStartUp) : Result::NoData;
-    return result == Result::Converted || result == Result::NoData;
+    return !conversion || Convert(error, created, *conversion, source, target) != Result::Interrupted;
 }
 
 bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& path, bool atStartUp)
@@ -292,9 +243,6 @@ bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& pat
         return false;
     }
     const Migrale::CNetSysDBVersion version = Migrale::CNetSysDBParser::GetVersion(ConvertFromUnicode(path));
-    if (!work.Fill<Migrale::CNetSysUpdate>(error, path, version))
-        return false;
-
     // The release after this one moved the decoding devices into a file of their own.
     const Migrale::CNetSysDBVersion lastWithDecoders("1.0.3.0");
     QStringList names{"Entity", "System", "Local"};
@@ -310,7 +258,7 @@ bool CDBUpdateEarlierVersion::UpgradeNetSysDB(QString& error, const QString& pat
                 names.append(name);
         }
     }
-    return UpdateAll(error, UpdateNetSysDB, names, work.Path, path, atStartUp);
+    return Upgrade<Migrale::CNetSysUpdate>(error, work, version, UpdateNetSysDB, path, names, atStartUp);
 }
 
 bool CDBUpdateEarlierVersion::UpgradeResourceSysDB(QString& error, const QString& path, bool atStartUp)
@@ -324,14 +272,7 @@ bool CDBUpdateEarlierVersion::UpgradeResourceSysDB(QString& error, const QString
     }
     const Migrale::CResourceSysDBVersion version = Migrale::CResourceSysParser::GetVersion(ConvertFromUnicode(path));
     const QStringList names = atStartUp ? QStringList{"DecodeDevice", "TVWall"} : PluginDatabaseNames();
-    if (work.Fill<Migrale::CResourceSysUpdate>(error, path, version)
-        && UpdateAll(error, UpdateResourceSysDB, names, work.Path, path, atStartUp))
-        return true;
-    if (atStartUp) { // the client starts all the same, and the user goes on to work
-        const QString backup = PutAside(path);
-        error = NotTakenOverText(names) + u'\n' + error + u'\n' + KeptAsText(backup.isEmpty() ? path : backup);
-    }
-    return false;
+    return Upgrade<Migrale::CResourceSysUpdate>(error, work, version, UpdateResourceSysDB, path, names, atStartUp);
 }
 
 bool CDBUpdateEarlierVersion::ImportNetSysMdb(QString& error, const QString& path)
@@ -354,7 +295,7 @@ bool CDBUpdateEarlierVersion::ImportNetSysMdb(QString& error, const QString& pat
         return false;
     }
     const QStringList names = QStringList{"Entity", "System", "Local"} + PluginDatabaseNames();
-    return UpdateAll(error, UpdateNetSysDB, names, work.Path, path, false);
+    return CCarryOver(path, names, false).Run(error, UpdateNetSysDB, work.Path);
 }
 
 } // namespace sentrel
