@@ -8,8 +8,9 @@ namespace sentrel {
 // The database file of one device plug-in.
 class CDeviceDatabase : public IPluginDatabase, private Modexa::CDBCheckImplHelper {
 public:
-    explicit CDeviceDatabase(const std::string& name)
+    CDeviceDatabase(const std::string& name, const std::string& pluginID)
         : m_name(name)
+        , m_pluginID(pluginID)
     {
     }
 
@@ -21,8 +22,10 @@ public:
 
 private:
     bool ImportData(QString& error, const std::string& source, const std::string& target) override;
+    bool KeepNumbersUnique(QString& error) const;
 
     const std::string m_name;
+    const std::string m_pluginID;
 };
 
 } // namespace sentrel

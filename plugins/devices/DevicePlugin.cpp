@@ -5,7 +5,7 @@
 namespace sentrel {
 
 CDevicePlugin::CDevicePlugin(const DeviceKind& kind)
-    : m_database(kind.Database)
+    : m_database(kind.Database, kind.PluginID)
     , m_manager(kind)
 {
 }

@@ -108,6 +108,37 @@ private slots:
         Settle();
     }
 
+    // The message about a damaged database advises to take it away.
+    void OldCamerasShowNoDeviceThatWasAddedAnew()
+    {
+        StartClient({.Pages = false});
+        AddAccount("Ada", UserRole::Operator, {{{Permission::Broadcast, 1, Device::EncodingDevice, "Fennick"}}});
+        ImportDevice("Gate");
+        std::vector<ID> channels;
+        for (const IAbstractChannel* channel : Encoders().GetDevices(Device::EncodingDevice)[0]->GetChannels())
+            channels.push_back(channel->GetChannelID());
+        StopClient();
+        QVERIFY(QFile::remove(GetTargetPathFile("EncodeDevice")));
+        StartClient({.Pages = false});
+        IAbstractDevice& device = AddDevice("Gate");
+        QCOMPARE(device.GetChannels().size(), channels.size());
+        for (const ID channel : channels)
+            QVERIFY(!Encoders().FindChannel(channel));
+        QCOMPARE(device.GetID(), 2); // Ada has a right on the first
+    }
+
+    void KindsThatCameWithTheDatabasesAreSwitchedOn()
+    {
+        StartClient({.Pages = false});
+        AddDevice("Wall");
+        AddDevice("Vault");
+        QVERIFY(!Controller().IsSupportDecodeDevice() && !Controller().IsSupportStorageServer());
+        StopClient();
+        StartClient({.Pages = false});
+        QVERIFY(Controller().IsSupportDecodeDevice() && Controller().IsSupportStorageServer());
+        QVERIFY(!Controller().IsSupportCascadeDevice());
+    }
+
     void ALogThatCannotBeWrittenIsTold()
     {
         StartClient({.Pages = false});
