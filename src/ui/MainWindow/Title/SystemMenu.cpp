@@ -5,6 +5,7 @@
 #include "logical/Alarm/BroadcastCtrl.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Icons.h"
+#include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/UserManage/UserLoginDialog.h"
@@ -58,7 +59,7 @@ void CSystemMenu::OnImportConfigFile()
         return;
     Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
     operation.SetImportedFile(path);
-    if (operation.Exec() == 0)
+    if (RunAndWait(operation))
         Modexa::Notices().ShowSuccess(tr("Import databases successful. Please restart the software."), parentWidget());
     else
         Modexa::Notices().ShowFailure(operation.GetLastErrorMsg(), parentWidget());
@@ -79,10 +80,15 @@ void CSystemMenu::OnExportConfigFile()
     }
     Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
     operation.SetExportedFile(path);
-    if (operation.Exec() == 0)
+    if (RunAndWait(operation))
         Modexa::Notices().ShowSuccess(tr("Export databases successful."), parentWidget());
     else
         Modexa::Notices().ShowFailure(operation.GetLastErrorMsg(), parentWidget());
+}
+
+bool CSystemMenu::RunAndWait(Modexa::CDBBaseOperation& operation)
+{
+    return CWaitWatcher::RunAndWait([&] { return operation.Exec() == 0; }, GetParentWindow(this), tr("Processing..."));
 }
 
 bool CSystemMenu::CheckRight(const QString& refusal)

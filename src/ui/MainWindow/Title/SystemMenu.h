@@ -2,6 +2,10 @@
 
 #include "platform/toolkit/Menu.h"
 
+namespace Modexa {
+class CDBBaseOperation;
+}
+
 namespace Sentrel {
 
 // Locks the client, signs in another user, and carries the configuration from one client to another.
@@ -15,6 +19,7 @@ private:
     void OnSwitchUser();
     void OnImportConfigFile();
     void OnExportConfigFile();
+    bool RunAndWait(Modexa::CDBBaseOperation& operation);
     bool CheckRight(const QString& refusal);
     bool MayReplace(const QString& path);
 };
