@@ -5239,6 +5239,17 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
 </context>
 <context>
+    <name>Migrale</name>
+    <message>
+        <source>The disk is full.</source>
+        <translation>磁盘已满。</translation>
+    </message>
+    <message>
+        <source>Another program is using the database.</source>
+        <translation>其他程序正在使用该数据库。</translation>
+    </message>
+</context>
+<context>
     <name>Modexa::CDBBaseOperation</name>
     <message>
         <source>The operation on the databases failed.</source>
@@ -5279,6 +5290,25 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The database &quot;%1&quot; is missing and cannot be made.</source>
         <translation>数据库“%1”缺失，并且无法创建。</translation>
     </message>
+    <message>
+        <source>&quot;%1&quot; is damaged.</source>
+        <translation>“%1”已损坏。</translation>
+    </message>
+    <message>
+        <source>What was imported is not taken over: %1 The files are kept in %2</source>
+        <translation>导入的内容未被采用：%1 文件保留在 %2</translation>
+    </message>
+    <message>
+        <source>Nothing was changed. The next start tries it again.</source>
+        <translation>未做任何更改，下次启动时会重试。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CDBCheckOperation</name>
+    <message>
+        <source>The imported databases cannot take their place in %1.</source>
+        <translation>无法启用 %1 中导入的数据库。</translation>
+    </message>
 </context>
 <context>
     <name>Modexa::CDBImportImplHelper</name>
@@ -5293,10 +5323,6 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The database &quot;%1&quot; cannot be copied.</source>
         <translation>无法复制数据库“%1”。</translation>
-    </message>
-    <message>
-        <source>The database &quot;%1&quot; comes from a newer release, which this one cannot read.</source>
-        <translation>数据库“%1”来自更新的版本，当前版本无法读取。</translation>
     </message>
 </context>
 <context>
@@ -5545,6 +5571,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Two logins are waiting already.</source>
         <translation>已有两个登录请求在等待。</translation>
+    </message>
+    <message>
+        <source>The disk is full.</source>
+        <translation>磁盘已满。</translation>
     </message>
 </context>
 <context>
@@ -7364,6 +7394,62 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>views</source>
         <translation>视图</translation>
     </message>
+    <message>
+        <source>None of its accounts is complete.</source>
+        <translation>其中没有一个完整的账户。</translation>
+    </message>
+    <message>
+        <source>groups</source>
+        <translation>分组</translation>
+    </message>
+    <message>
+        <source>cameras</source>
+        <translation>摄像机</translation>
+    </message>
+    <message>
+        <source>alarm inputs</source>
+        <translation>报警输入</translation>
+    </message>
+    <message>
+        <source>decode outputs</source>
+        <translation>解码输出</translation>
+    </message>
+    <message>
+        <source>storage servers</source>
+        <translation>存储服务器</translation>
+    </message>
+    <message>
+        <source>stream-media servers</source>
+        <translation>流媒体服务器</translation>
+    </message>
+    <message>
+        <source>accounts</source>
+        <translation>账户</translation>
+    </message>
+    <message>
+        <source>rights of accounts</source>
+        <translation>账户权限</translation>
+    </message>
+    <message>
+        <source>devices</source>
+        <translation>设备</translation>
+    </message>
+    <message>
+        <source>channels, inputs and outputs of devices</source>
+        <translation>设备的通道、输入和输出</translation>
+    </message>
+    <message>
+        <source>Entries that lack a needed value, or whose number another one has, were left out:</source>
+        <translation>以下条目缺少必要的值或编号重复，未被采用：</translation>
+    </message>
+    <message>
+        <source>Nothing was changed. The next start tries it again.</source>
+        <translation>未做任何更改，下次启动时会重试。</translation>
+    </message>
+    <message>
+        <source>Without accounts, anybody could register as super user. Put an undamaged copy in the place of %1, or take that file away to begin without its data.</source>
+        <translation>没有账户时，任何人都可以注册为超级用户。请用完好的副本替换 %1，或移走该文件以便不带其数据重新开始。</translation>
+    </message>
 </context>
 <context>
     <name>SMSConfigUi</name>
@@ -7702,6 +7788,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Switch Language will take effect after rebooting, do you want to continue?</source>
         <translation>切换语言将在重启软件后生效，是否继续？</translation>
+    </message>
+    <message>
+        <source>The skin could not be changed.</source>
+        <translation>无法更换皮肤。</translation>
     </message>
 </context>
 <context>
@@ -8232,6 +8322,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Switch User</source>
         <translation>切换用户</translation>
+    </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
     </message>
 </context>
 <context>
