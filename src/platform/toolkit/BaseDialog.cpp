@@ -14,6 +14,7 @@
 #include <QPushButton>
 #include <QScreen>
 #include <QToolButton>
+#include <QWindow>
 
 namespace SentrelGUIToolkit {
 
@@ -231,8 +232,18 @@ void CBaseDialog::OnCancel()
         reject();
 }
 
+// Some desktops leave the keyboard with nobody when a frameless dialog closes. The next click then only activates the
+// window, and no menu opens.
+static void GiveKeyboardBack(const CBaseDialog& dialog)
+{
+    QWindow* parent = dialog.windowHandle() ? dialog.windowHandle()->transientParent() : nullptr;
+    if (parent && parent->isVisible() && !parent->windowStates().testFlag(Qt::WindowMinimized))
+        parent->requestActivate();
+}
+
 void CBaseDialog::setVisible(bool visible)
 {
+    const bool hadKeyboard = isVisible() && isActiveWindow();
     const bool hasPlace = testAttribute(Qt::WA_Moved);
     if (visible && !isVisible()) {
         if (!std::exchange(m_wasShown, true)) {
@@ -246,6 +257,8 @@ void CBaseDialog::setVisible(bool visible)
     }
     QDialog::setVisible(visible);
     setAttribute(Qt::WA_Moved, hasPlace);
+    if (!visible && hadKeyboard)
+        GiveKeyboardBack(*this);
 }
 
 // A form may have margins of its own: the buttons end where its fields do, and never touch them.

@@ -19,8 +19,9 @@ static void PullDown(CFancyTitle& title, const QPoint& cursor)
 {
     QWidget& window = *title.window();
     const QRect large = window.geometry();
+    const int normalWidth = window.normalGeometry().width(); // the desktop may take its time
     Restore(title);
-    const int held = (cursor.x() - large.left()) * window.width() / std::max(large.width(), 1);
+    const int held = (cursor.x() - large.left()) * normalWidth / std::max(large.width(), 1);
     window.move(cursor.x() - held, large.top());
 }
 

@@ -64,8 +64,12 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
     window.setGeometry(SentrelGUIToolkit::GetAvailableGeometry(place, screen));
     const QSize size = record.FullScreen ? QSize(-1, -1) : place.size();
     frame.ShowSize(size.width(), size.height());
-    if (record.Maximised)
-        window.setWindowState(window.windowState() | Qt::WindowMaximized);
+    // Once it is on the screen: a desktop that has never seen the normal size cannot give it back.
+    if (record.Maximised) {
+        QMetaObject::invokeMethod(
+            &window, [&window] { window.setWindowState(window.windowState() | Qt::WindowMaximized); },
+            Qt::QueuedConnection);
+    }
 }
 
 void RestoreTabs(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& record)

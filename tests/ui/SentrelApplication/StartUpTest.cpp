@@ -283,7 +283,7 @@ private slots:
         {
             CMainWindow window;
             window.show();
-            QVERIFY(window.isMaximized());
+            QTRY_VERIFY(window.isMaximized());
             window.showNormal();
             QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
         }
