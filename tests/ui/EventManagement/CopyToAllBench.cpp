@@ -34,9 +34,12 @@ QByteArray DescribeSite()
 class CopyToAllBench : public QObject {
     Q_OBJECT
 
-    // Toggles the shown camera, and copies that with a sound.
+    // Switches the first camera off, and copies that.
     static qint64 TimeCopy(int recorders)
     {
+        Site("reset *");
+        Choose("R01");
+        Choose("R01_1");
         Click(EventPage(), "m_pcheckBox_Motion");
         QStringList groups;
         for (int recorder = 1; recorder <= recorders; ++recorder)
@@ -58,7 +61,6 @@ private slots:
         StartClient({.Site = DescribeSite()});
         for (int recorder = 1; recorder <= Recorders; ++recorder)
             ImportDevice(NameOf(recorder).toStdString());
-        Choose("R01_1");
         TakeNotices();
         Site(QString("slow * %1").arg(AnswerMilliseconds));
         const qint64 one = TimeCopy(1);
