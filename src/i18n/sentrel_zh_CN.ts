@@ -2517,6 +2517,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>sec</source>
         <translation>秒</translation>
     </message>
+    <message>
+        <source>A region needs at least three corners.</source>
+        <translation>一个区域至少需要三个顶点。</translation>
+    </message>
 </context>
 <context>
     <name>CLiveViewController</name>
@@ -3104,6 +3108,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Templates Edit</source>
         <translation>模板编辑</translation>
+    </message>
+    <message>
+        <source>Draw an area first: without one the camera detects nothing.</source>
+        <translation>请先绘制区域：没有区域，摄像机什么也检测不到。</translation>
     </message>
 </context>
 <context>
@@ -7673,6 +7681,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Video Loss</source>
         <translation>视频丢失</translation>
+    </message>
+    <message>
+        <source>An event is being edited.</source>
+        <translation>正在编辑事件。</translation>
     </message>
 </context>
 <context>

@@ -31,9 +31,11 @@ void CEventTitle::resizeEvent(QResizeEvent* event)
     Fit();
 }
 
-// In the middle: names begin with their device, and differ at their end.
+// A long name takes the room of the words behind it, and only then is cut: in the middle, since names begin with their
+// device and differ at their end.
 void CEventTitle::Fit()
 {
-    const int room = contentsRect().width() - std::max(indent(), 0) - fontMetrics().horizontalAdvance(m_ending);
-    setText(fontMetrics().elidedText(m_name, Qt::ElideMiddle, room) + m_ending);
+    const int room = contentsRect().width() - std::max(indent(), 0);
+    const bool fits = fontMetrics().horizontalAdvance(m_name + m_ending) <= room;
+    setText(fits ? m_name + m_ending : fontMetrics().elidedText(m_name, Qt::ElideMiddle, room));
 }

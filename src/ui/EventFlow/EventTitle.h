@@ -2,7 +2,7 @@
 
 #include <QLabel>
 
-// "<item> Event Configuration". Where that is too long the item's name gives way; the tool tip has it all.
+// "<item> Event Configuration", or as much of the item's name as there is room for. The tool tip has it all.
 class CEventTitle : public QLabel {
     Q_OBJECT
 

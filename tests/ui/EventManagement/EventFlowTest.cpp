@@ -347,9 +347,10 @@ private slots:
         Settle();
         Choose(name);
         auto& title = OnPage<QLabel>("m_pLabelTitle_Temper");
-        title.setFixedWidth(220);
-        QVERIFY2(title.text().startsWith("Ware") && title.text().endsWith("12 Event Configuration"),
-            qPrintable(title.text()));
+        title.setFixedWidth(title.fontMetrics().horizontalAdvance(name) + 20);
+        QCOMPARE(title.text(), name);
+        title.setFixedWidth(120);
+        QVERIFY2(title.text().startsWith("Ware") && title.text().endsWith("12"), qPrintable(title.text()));
         QVERIFY(title.sizeHint().width() <= title.width());
         QCOMPARE(
             QTextDocumentFragment::fromHtml(title.toolTip()).toPlainText().simplified(), name + " Event Configuration");

@@ -3,6 +3,8 @@
 #include "api/ItemRole.h"
 #include "logical/Entity/AlarmInputNode.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "ui/AlarmPanel/AlarmEventAlarmListener.h"
+#include "ui/AlarmPanel/AlarmInfoEvent.h"
 #include "ui/EventFlow/BaseEventConfig.h"
 #include "ui/Trees/GroupMgrModels.h"
 
@@ -214,6 +216,27 @@ private slots:
             QCOMPARE(Reports(QTest::currentDataTag()), isTicked);
             Forget();
         }
+    }
+
+    void oneTickServesBothAlarmsOfItsEvent()
+    {
+        Start({"Centre"});
+        Exceptions.Choose("Centre");
+        QStringList loud;
+        connect(CAlarmEventAlarmListener::Instance(), &CAlarmEventAlarmListener::SignalAlarmInfoEvent, this,
+            [&](QObject* event) {
+                const auto& alarm = *qobject_cast<CAlarmInfoEvent*>(event);
+                if (alarm.GetLinkageParam().bAudioWarning)
+                    loud << QString::number(alarm.GetAlarmInfo().nAlarmType);
+            });
+        for (const char* type : {"Hot Plug", "Temperature Exception"}) {
+            Types().setCurrentText(type);
+            TickRow(Exceptions.actions, "Audio Warning");
+            QCOMPARE(Exceptions.Save(), Saved);
+        }
+        for (const char* alarm : {"board-out", "board-in", "hot", "cold"})
+            QVERIFY(Reports(QString("Centre %1 1").arg(alarm)));
+        QTRY_COMPARE_WITH_TIMEOUT(loud.join(' '), "300 301 302 303", 20000);
     }
 
     void aCallButtonThatTheDeviceHadDisabledReportsOnceTicked()
