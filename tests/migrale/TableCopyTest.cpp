@@ -2,6 +2,7 @@
 #include "platform/migrale/Connection.h"
 #include "platform/migrale/Conversions.h"
 #include "platform/migrale/DBVersion.h"
+#include "platform/migrale/NumberCounter.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -19,6 +20,7 @@ private slots:
     void FailureLeavesTheTargetAsItWas();
     void BadRowCostsOneRow();
     void NumbersAreNotGivenTwice();
+    void UnreadableUseMattersOnlyToANewTable();
     void TextsOfAnyCodeAreRead();
     void CopyHoldsWhatIsCommitted();
     void VersionsAreComparedByPart();
@@ -146,6 +148,23 @@ void TableCopyTest::NumbersAreNotGivenTwice()
     QVERIFY(CDBConversionToEncodeDevice().FromNetSysToEncodeDevice(work, target));
     Run(target, {"INSERT INTO Device (DeviceName) VALUES ('new')"});
     QCOMPARE(Read(target, "SELECT * FROM Device"), std::string("4|kept|10|new|"));
+}
+
+void TableCopyTest::UnreadableUseMattersOnlyToANewTable()
+{
+    const std::string database = Path("devices");
+    Run(database, {"CREATE TABLE Device (ID INTEGER PRIMARY KEY AUTOINCREMENT)"});
+    const std::string user = Path("user");
+    Run(user, {"CREATE TABLE Camera (DeviceID)", "INSERT INTO Camera VALUES (7)"});
+    const auto count = [&](const std::string& column) {
+        std::string error;
+        return CountAboveUses(database, "Device", {{user, "SELECT max(" + column + ") FROM Camera"}}, error);
+    };
+    QVERIFY(!count("missing"));
+    QVERIFY(count("DeviceID"));
+    QVERIFY(count("missing"));
+    Run(database, {"INSERT INTO Device VALUES (NULL)"});
+    QCOMPARE(Read(database, "SELECT ID FROM Device"), std::string("8|"));
 }
 
 void TableCopyTest::TextsOfAnyCodeAreRead()

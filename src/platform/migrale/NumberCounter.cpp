@@ -56,14 +56,16 @@ bool CountAboveUses(
 {
     if (!Exists(database))
         return true;
+    bool hasCounted = false;
     try {
         const Connection connection = Open(database, SQLITE_OPEN_READWRITE);
+        hasCounted = ReadCounter(connection.get(), table) > 0;
         for (const NumberUse& use : uses)
             RaiseCounter(connection.get(), table, GreatestInUse(use));
         return true;
     } catch (const CDatabaseError& failure) {
         error = failure.what();
-        return false;
+        return hasCounted;
     }
 }
 

@@ -20,7 +20,8 @@ struct NumberUse {
 };
 
 // For a database that may have begun anew: the table's next number will be greater than all that are still in use. A
-// missing database has no numbers and uses none.
+// missing database has no numbers and uses none. True also when a use cannot be read, but the table has counted itself:
+// nobody shall miss his devices because another program holds "System" for a moment.
 bool CountAboveUses(
     const std::string& database, const std::string& table, const std::vector<NumberUse>& uses, std::string& error);
 

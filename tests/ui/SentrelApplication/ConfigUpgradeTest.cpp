@@ -1,3 +1,4 @@
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/modexa/DBVersion.h"
@@ -54,6 +55,7 @@ private slots:
 
     void Upgrade_data();
     void Upgrade();
+    void ImportedSettingsWaitForRoom();
     void MergeThatCannotBeSavedKeepsTheFile();
     void ShippedFileHasEverySetting();
     void SavedSettingIsAddedAndTheRestStays();
@@ -121,17 +123,33 @@ void ConfigUpgradeTest::Upgrade_data()
                                       << "<Setup><Langu" << shipped << shipped << "";
 }
 
+static bool Write(const QString& name, const QString& settings)
+{
+    QFile file(Path(name));
+    return settings.isEmpty() || (file.open(QIODevice::WriteOnly) && file.write(Settings(settings)) > 0);
+}
+
+void ConfigUpgradeTest::ImportedSettingsWaitForRoom()
+{
+    QVERIFY(Write("Setup.xml", "1.10 Language=7") && Write("maintain/Setup.xml", "1.10 Language=3"));
+    QString text;
+    {
+        const fixtures::CFullDisk fullDisk;
+        Sentrel::CConfigUpgradeManager::Instance()->UpgradeConfigFile(text);
+        QCOMPARE(Read("Setup.xml"), "1.10 Language=7");
+    }
+    Sentrel::CConfigUpgradeManager::Instance()->UpgradeConfigFile(text);
+    QCOMPARE(Read("Setup.xml"), "1.10 Language=3");
+    QCOMPARE(Read("maintain/Setup.xml"), "missing");
+}
+
 void ConfigUpgradeTest::Upgrade()
 {
-    const auto write = [](const QString& name, const QString& settings) {
-        QFile file(Path(name));
-        return settings.isEmpty() || (file.open(QIODevice::WriteOnly) && file.write(Settings(settings)) > 0);
-    };
     QFETCH(QString, user);
     QFETCH(QString, work);
     QFETCH(QString, shipped);
-    QVERIFY(write("Setup.xml", user) && write("maintain/Setup.xml", work)
-        && write("maintain/Setup.xml.benchmark", shipped));
+    QVERIFY(Write("Setup.xml", user) && Write("maintain/Setup.xml", work)
+        && Write("maintain/Setup.xml.benchmark", shipped));
 
     QString text;
     Sentrel::CConfigUpgradeManager::Instance()->UpgradeConfigFile(text);
