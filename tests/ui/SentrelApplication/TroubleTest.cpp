@@ -1,5 +1,6 @@
 #include "api/StreamServerMemory.h"
 #include "fixtures/client/Client.h"
+#include "fixtures/FullDisk.h"
 #include "platform/common/LocalDBConn.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/Paths.h"
@@ -125,6 +126,23 @@ private slots:
         for (const ID channel : channels)
             QVERIFY(!Encoders().FindChannel(channel));
         QCOMPARE(device.GetID(), 2); // Ada has a right on the first
+    }
+
+    // The databases would be taken for current by the earlier release's reference copies, and read wrongly.
+    void AProgramUpdateWithoutRoomEndsTheStart()
+    {
+        StartClient({.Pages = false});
+        StopClient();
+        QFile reference(GetTargetPathFile("maintain/System.benchmark"));
+        QVERIFY(reference.open(QIODevice::WriteOnly | QIODevice::Append) && reference.write("earlier") > 0);
+        reference.close();
+        {
+            const fixtures::CFullDisk fullDisk;
+            AnswerYes("The disk is full.");
+            QVERIFY(!RunStartUp({"ShowSplash", "InitStreamServer"}));
+            StopClient();
+        }
+        StartClient({.Pages = false});
     }
 
     void KindsThatCameWithTheDatabasesAreSwitchedOn()
