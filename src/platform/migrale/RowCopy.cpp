@@ -10,11 +10,11 @@ namespace {
 
 constexpr std::size_t MostNames = 5;
 
-std::string TextAt(sqlite3_stmt* row, int column)
+std::string_view TextAt(sqlite3_stmt* row, int column)
 {
     const unsigned char* text = sqlite3_column_text(row, column);
-    return text ? std::string(reinterpret_cast<const char*>(text), std::size_t(sqlite3_column_bytes(row, column)))
-                : std::string();
+    return text ? std::string_view(reinterpret_cast<const char*>(text), std::size_t(sqlite3_column_bytes(row, column)))
+                : std::string_view();
 }
 
 bool IsBadRow(int result)
@@ -28,6 +28,12 @@ bool IsBadRow(int result)
 bool IsEncodedText(const std::string& table, const std::string& column)
 {
     return table.ends_with("User") && (column == "Name" || column == "Password");
+}
+
+// Not the one with which the client logs in to a device.
+bool IsOwnName(const std::string& column)
+{
+    return column.ends_with("Name") && column != "UserName";
 }
 
 } // namespace
@@ -70,7 +76,7 @@ void CRowCopy::FindColumns()
         if (isDemanded && isParent)
             standIn = nothing;
         m_columns.push_back({Quoted(column[0]), Quoted((*source)[0]), "coalesce(?, " + standIn + ')',
-            IsEncodedText(m_table, column[0]), column[0].ends_with("Name")});
+            IsEncodedText(m_table, column[0]), IsOwnName(column[0])});
         m_isShared = true;
         if (column[4] == "1")
             m_key = Quoted((*source)[0]);
@@ -122,12 +128,14 @@ void CRowCopy::CopyWhere(const std::string& condition)
 void CRowCopy::Bind(sqlite3_stmt* insert, sqlite3_stmt* row) const
 {
     for (int i = 0; i < int(m_columns.size()); ++i) {
-        if (sqlite3_column_type(row, i) != SQLITE_TEXT) {
+        const bool isText = sqlite3_column_type(row, i) == SQLITE_TEXT;
+        const bool isEncoded = isText && m_columns[std::size_t(i)].IsEncoded;
+        if (!isText || (!isEncoded && IsUtf8(TextAt(row, i)))) {
             sqlite3_bind_value(insert, i + 1, sqlite3_column_value(row, i));
             continue;
         }
-        const std::string stored = TextAt(row, i);
-        const std::string text = m_columns[std::size_t(i)].IsEncoded ? ToEncodedUtf8(stored) : ToUtf8(stored);
+        const std::string stored(TextAt(row, i));
+        const std::string text = isEncoded ? ToEncodedUtf8(stored) : ToUtf8(stored);
         sqlite3_bind_text(insert, i + 1, text.data(), int(text.size()), SQLITE_TRANSIENT);
     }
 }
@@ -137,12 +145,12 @@ void CRowCopy::LeaveOut(sqlite3_stmt* row)
     ++m_leftOut.Count;
     if (m_leftOut.Names.size() >= MostNames)
         return;
-    std::string name = TextAt(row, 0); // the number, or whose it is
+    std::string name(TextAt(row, 0)); // the number, or whose it is
     for (int i = 1; i < int(m_columns.size()); ++i) {
         const Column& column = m_columns[std::size_t(i)];
-        if (column.IsName && !TextAt(row, i).empty())
-            name +=
-                (name.empty() ? "" : " ") + (column.IsEncoded ? DecodeToUtf8(TextAt(row, i)) : ToUtf8(TextAt(row, i)));
+        const std::string stored(TextAt(row, i));
+        if (column.IsName && !stored.empty())
+            name += (name.empty() ? "" : " ") + (column.IsEncoded ? DecodeToUtf8(stored) : ToUtf8(stored));
     }
     m_leftOut.Names.push_back(name);
 }

@@ -6,7 +6,7 @@
 
 namespace Migrale {
 
-static bool IsUtf8(const std::string& text)
+bool IsUtf8(std::string_view text)
 {
     return QByteArrayView(text.data(), qsizetype(text.size())).isValidUtf8();
 }

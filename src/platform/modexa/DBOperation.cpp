@@ -85,6 +85,14 @@ QString FindFault(const QString& name)
     return {};
 }
 
+bool TakePrepared(QString& error, const QString& name)
+{
+    if (PreparedFiles::Take(name))
+        return true;
+    error = CDBCheckImplHelper::tr("The database \"%1\" cannot be replaced by the imported one.").arg(name);
+    return false;
+}
+
 } // namespace
 
 void KeepToOwner(const QString& path)
@@ -227,12 +235,7 @@ bool CDBCheckImplHelper::TakePreparedDatabases(QString& error, const QStringList
         if ((!form || (reference && !form->IsCurrent(*reference))) && !Upgrade(error, name, prepared))
             return false;
     }
-    return std::all_of(names.begin(), names.end(), [&error](const QString& name) {
-        if (PreparedFiles::Take(name))
-            return true;
-        error = tr("The database \"%1\" cannot be replaced by the imported one.").arg(name);
-        return false;
-    });
+    return std::all_of(names.begin(), names.end(), [&error](const QString& name) { return TakePrepared(error, name); });
 }
 
 static QStringList WaitingOf(const QString& name)
@@ -296,7 +299,7 @@ bool CDBCheckImplHelper::MakeCurrent(QString& error, const QString& name)
     if (!reference || form->IsCurrent(*reference))
         return true;
     if (!form->IsFromNewerRelease(*reference))
-        return Upgrade(error, name, database) && TakePreparedDatabases(error, {name});
+        return Upgrade(error, name, database) && TakePrepared(error, name);
     error = NewerReleaseText(name);
     return false;
 }
