@@ -50,6 +50,17 @@ static QWidget* FindWindowInUse(const QWidget& popUp)
     return window == &popUp ? nullptr : window;
 }
 
+// Null also for a dialog that belongs to the pop-up itself, like that for printing a snapshot.
+static QWidget* FindOpenDialog(const QWidget& popUp)
+{
+    QWidget* dialog = QApplication::activeModalWidget();
+    for (const QWidget* widget = dialog; widget; widget = widget->parentWidget()) {
+        if (widget == &popUp)
+            return nullptr;
+    }
+    return dialog;
+}
+
 static unsigned GetSerial(const QModelIndex& alarm)
 {
     return alarm.data(CAlarmModel::SerialRole).toUInt();
@@ -140,7 +151,7 @@ void CAlarmPreview::ShowInFront()
         inUse = parentWidget()->window();
     FollowTo(inUse);
 
-    QWidget* dialog = QApplication::activeModalWidget();
+    QWidget* dialog = FindOpenDialog(*this);
     if (dialog)
         StepAside(*dialog);
     // Qt closes an open menu when a window appears, unless that is a tool.
