@@ -271,6 +271,10 @@
         <source>Stream media server:Transmitting real-time audio and video streaming to reduce device network load</source>
         <translation>流媒体服务器：转发实时音视频流，减轻设备的网络负载</translation>
     </message>
+    <message>
+        <source>The device type could not be added.</source>
+        <translation>无法添加该设备类型。</translation>
+    </message>
 </context>
 <context>
     <name>CAddGroup</name>

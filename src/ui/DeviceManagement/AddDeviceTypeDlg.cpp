@@ -59,13 +59,23 @@ void CAddDeviceTypeDlg::OfferKinds()
     }
 }
 
+static bool Enable(sentrel::Device::DeviceCategory category)
+{
+    std::list<sentrel::Device::DeviceCategory> enabled;
+    Modexa::Controller().SetEnableDeviceMgr(category, true);
+    Modexa::Controller().GetSupportDeviceTypeList(enabled);
+    return std::ranges::count(enabled, category) > 0;
+}
+
 void CAddDeviceTypeDlg::OnAddDevice()
 {
     if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::DeviceManagement, this, Modexa::ShowNotice))
         return;
     for (const auto& [box, category] : m_offered) {
-        if (box->isChecked())
-            Modexa::Controller().SetEnableDeviceMgr(category, true);
+        if (box->isChecked() && !Enable(category)) {
+            Modexa::ShowLastFailure(box->text(), tr("The device type could not be added."), this);
+            return;
+        }
     }
     accept();
 }

@@ -1,5 +1,6 @@
 #include "ui/DeviceManagement/ResourceMgr.h"
 #include "fixtures/client/Client.h"
+#include "fixtures/FullDisk.h"
 #include "platform/common/DeviceSession.h"
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
 
@@ -60,6 +61,11 @@ private slots:
             QTest::mouseClick(&Find(dialog, "widget"), Qt::LeftButton);
             QVERIFY(Find(dialog, "label_6").isVisible());
             Screenshot(dialog, "AddDeviceType");
+            {
+                const CFullDisk fullDisk;
+                Confirm(dialog);
+            }
+            QVERIFY(TakeNotice().contains("The disk is full."));
             Cancel(dialog);
         });
         Tree().setCurrentIndex(FindRow(Tree(), "Add Device Type"));
