@@ -34,12 +34,13 @@ QByteArray DescribeSite()
 class CopyToAllBench : public QObject {
     Q_OBJECT
 
-    // Switches the first camera off, and copies that.
+    // Switches the first camera off, with a sound, and copies that.
     static qint64 TimeCopy(int recorders)
     {
         Site("reset *");
         Choose("R01");
         Choose("R01_1");
+        TickRow("m_pTableWidget_Motion_Other", "Audio Warning");
         Click(EventPage(), "m_pcheckBox_Motion");
         QStringList groups;
         for (int recorder = 1; recorder <= recorders; ++recorder)
