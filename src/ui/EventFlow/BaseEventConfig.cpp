@@ -353,12 +353,10 @@ void CBaseEventConfig::RestoreParams()
     ShowLinkage();
 }
 
-void CBaseEventConfig::GiveUpEdits()
+void CBaseEventConfig::TellUnsavedEdits()
 {
-    if (!m_item || !IsModified())
-        return;
-    RestoreParams();
-    Report({SaveJob(*m_item)});
+    if (IsModified())
+        Report({SaveJob(*m_item)});
 }
 
 void CBaseEventConfig::OnCopyto()

@@ -52,7 +52,7 @@ public:
     // Only after an edit; "no" takes it back. False when the answer is "yes" and the form refuses it: it stays open.
     bool AskToSave();
     void RestoreParams();
-    void GiveUpEdits(); // and tells so
+    void TellUnsavedEdits(); // which stay, for whoever comes back
     void ClearUi(); // shows no item
     void ForgetDeletedItem();
     void UpdateUi(); // after the user's rights have changed

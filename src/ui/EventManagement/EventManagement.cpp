@@ -124,12 +124,6 @@ void CEventManagement::ReadAgainSoon(Tab& tab)
     m_follow.start(0);
 }
 
-void CEventManagement::FollowItem(Tab& tab)
-{
-    if (tab.GetShown()->FollowItem())
-        ReadAgainSoon(tab);
-}
-
 // Built when it is first chosen: all of them together cost much memory and time.
 void CEventManagement::ShowEventConfig(const EventType& type)
 {
@@ -138,9 +132,9 @@ void CEventManagement::ShowEventConfig(const EventType& type)
     if (!config) {
         config = type.make(tab.frame);
         tab.events->addWidget(config);
-        connect(tab.frame.tree->GetModel(), &QAbstractItemModel::dataChanged, config, [this, &tab, config] {
-            if (config == tab.GetShown())
-                FollowItem(tab);
+        connect(tab.frame.tree->GetModel(), &QAbstractItemModel::dataChanged, config, [this, &tab] {
+            tab.hasNews = true;
+            m_follow.start(0);
         });
         config->ClearUi();
         UpdateWarningOnMonitorRows();
@@ -164,6 +158,8 @@ void CEventManagement::FollowTrees()
             tab.GetShown()->ForgetDeletedItem();
     }
     Tab& tab = m_tabs[m_shownTab];
+    if (std::exchange(tab.hasNews, false) && tab.GetShown()->FollowItem())
+        tab.isOutdated = true;
     if (!isVisible())
         return;
     if (tab.isChoicePending && !tab.GetShown()->ShowsItemOf(tab.frame.tree->GetCurrentIndex()))
@@ -258,7 +254,7 @@ bool CEventManagement::IsBusy()
 
 void CEventManagement::StopBusyWork()
 {
-    m_tabs[m_shownTab].GetShown()->GiveUpEdits();
+    m_tabs[m_shownTab].GetShown()->TellUnsavedEdits();
 }
 
 QString CEventManagement::GetBusyDescription()

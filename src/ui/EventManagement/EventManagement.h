@@ -53,6 +53,7 @@ private:
         QStackedWidget* events = nullptr; // those that have been chosen so far
         bool isChoicePending = false;
         bool isOutdated = false; // the item may have been changed since it was read
+        bool hasNews = false; // a name has changed, or a device has come or gone
 
         CBaseEventConfig* GetShown() const; // null until the tab is first chosen
         void ShowCurrentRow();
@@ -65,7 +66,6 @@ private:
     QList<CBaseEventConfig*> GetEventConfigs() const;
     bool AskToSave();
     void FollowTrees();
-    void FollowItem(Tab& tab);
     void ReadAgainSoon(Tab& tab);
     void ShowTabIcons();
     void UpdateWarningOnMonitorRows();

@@ -264,7 +264,7 @@ private slots:
         QCOMPARE(Save(), failed.isEmpty() ? Saved : Failed + failed.join('\n'));
         QStringList saved{"Gate_1", "Gate_2", "Yard_1"};
         saved.removeIf([&](const QString& name) { return failed.contains(name); });
-        QCOMPARE(TakeWrites(), QStringList(saved).replaceInStrings(QRegularExpression("_(.)"), " 3365 \\1: 4"));
+        QCOMPARE(TakeSortedWrites(), QStringList(saved).replaceInStrings(QRegularExpression("_(.)"), " 3365 \\1: 4"));
         QCOMPARE(LoudCameras(), saved);
         QCOMPARE(TakeEventLog(), saved);
         QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));

@@ -144,6 +144,14 @@ inline QStringList TakeWrites()
     return writes;
 }
 
+// For devices that are written side by side.
+inline QStringList TakeSortedWrites()
+{
+    QStringList writes = TakeWrites();
+    writes.sort();
+    return writes;
+}
+
 // The items that have got a row about their events since the last call, sorted.
 inline QStringList TakeEventLog()
 {

@@ -337,7 +337,7 @@ private slots:
         QCOMPARE(tab.Form().IsModified(), failed.contains(items[0]));
         items.removeIf([&](const QString& name) { return failed.contains(name); });
         QCOMPARE(TakeEventLog(), items);
-        QCOMPARE(TakeWrites().replaceInStrings(QRegularExpression(" .*"), ""),
+        QCOMPARE(TakeSortedWrites().replaceInStrings(QRegularExpression(" .*"), ""),
             items.replaceInStrings(QRegularExpression("_.*"), ""));
     }
 
@@ -510,6 +510,8 @@ private slots:
         AnswerYes("do you want to save?");
         QVERIFY(EventPage().IsBusy()); // the form stays open
         QVERIFY(TakeTip().startsWith("The min value"));
+        EventPage().StopBusyWork(); // the client would end now
+        QCOMPARE(TakeNotice(), Exceptions.failed + QString("Centre"));
         QCOMPARE(TakeWrites(), QStringList());
 
         type("8,20", "-25"); // many type a comma
