@@ -24,6 +24,8 @@
 #include <QTextTable>
 #include <QTimer>
 
+#include <csignal>
+#include <fcntl.h>
 #include <sys/stat.h>
 
 using namespace fixtures;
@@ -184,6 +186,22 @@ private slots:
         Click(*m_explorer, "m_pSearchBtn");
         QCOMPARE(Thumbs().size(), 1);
         QCOMPARE(FilesIn(InHome("shots/")), QStringList({"a.jpg", "b.jpg", "c.jpg"}));
+    }
+
+    // Whoever opens a file under a lease waits for 45 seconds, as on a network folder that hangs.
+    void picturesThatHangHoldUpNobody()
+    {
+        Start();
+        std::signal(SIGIO, SIG_IGN);
+        for (const QString& path : {AddSnapshot("a.jpg"), AddSnapshot("b.jpg")}) {
+            if (fcntl(open(qPrintable(path), O_RDWR), F_SETLEASE, F_WRLCK) != 0)
+                QSKIP("This file system knows no leases.");
+        }
+        AddSnapshot("c.jpg");
+        Click(*m_explorer, "m_pSearchBtn");
+        const auto colourOf = [&](int place) { return Grid().grab().toImage().pixelColor(PlaceOf(place)); };
+        QTRY_VERIFY(colourOf(2).saturation() > 100);
+        QVERIFY(colourOf(0).saturation() < 100);
     }
 
     void savesWholeFilesOrNone()
