@@ -14,6 +14,7 @@
 #include <QSignalSpy>
 #include <QTextEdit>
 #include <QToolButton>
+#include <QTreeView>
 
 using namespace fixtures;
 using namespace sentrel;
@@ -66,6 +67,7 @@ private slots:
     void AlarmsAreMarked();
     void CycleShowsWhatTheUserMaySee();
     void TilesAreExchangedByDragging();
+    void PageShowsWhatIsDoubleClicked();
 
 private:
     [[nodiscard]] bool Show(CStreamPlayWindow& tile, Camera camera)
@@ -628,6 +630,17 @@ void TileTest::TilesAreExchangedByDragging()
     m_right->SetWindowIndex(1);
     QVERIFY(dropOn(*m_right));
     QCOMPARE(CameraOf(*m_left) + CameraOf(*m_right), "DomeYard");
+}
+
+void TileTest::PageShowsWhatIsDoubleClicked()
+{
+    auto& tree = *m_page->findChild<QTreeView*>();
+    tree.expandAll();
+    const QPoint row = tree.visualRect(tree.model()->index(Yard, 0, tree.model()->index(0, 0))).center();
+    QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, row);
+    QTest::mouseDClick(tree.viewport(), Qt::LeftButton, {}, row);
+    AWAIT(ShowsVideo(*m_left));
+    QCOMPARE(CameraOf(*m_left), "Yard");
 }
 
 SENTREL_CLIENT_TEST_MAIN(TileTest)
