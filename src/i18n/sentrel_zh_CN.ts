@@ -5267,6 +5267,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The operation on the databases failed.</source>
         <translation>数据库操作失败。</translation>
     </message>
+    <message>
+        <source>The imported databases cannot take their place in %1.</source>
+        <translation>无法启用 %1 中导入的数据库。</translation>
+    </message>
 </context>
 <context>
     <name>Modexa::CDBCheckImplHelper</name>
@@ -5313,13 +5317,6 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Nothing was changed. The next start tries it again.</source>
         <translation>未做任何更改，下次启动时会重试。</translation>
-    </message>
-</context>
-<context>
-    <name>Modexa::CDBCheckOperation</name>
-    <message>
-        <source>The imported databases cannot take their place in %1.</source>
-        <translation>无法启用 %1 中导入的数据库。</translation>
     </message>
 </context>
 <context>

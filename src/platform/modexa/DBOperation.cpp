@@ -148,7 +148,8 @@ bool CDBCheckOperation::Run()
     KeepDatabasesToOwner();
     if (PreparedFiles::FinishRelease())
         return m_impl->Check();
-    m_error = tr("The imported databases cannot take their place in %1.").arg(PreparedFiles::PathOf({}));
+    m_error =
+        CDBBaseOperation::tr("The imported databases cannot take their place in %1.").arg(PreparedFiles::PathOf({}));
     return false;
 }
 
