@@ -17,13 +17,15 @@ CDeviceManager::~CDeviceManager()
     Unload();
 }
 
-void CDeviceManager::Load()
+bool CDeviceManager::Load()
 {
     m_store = std::make_unique<CDeviceStore>(m_kind.Database);
     const std::vector<DeviceRow> devices = m_store->ReadDevices();
     const std::vector<ElementRow> elements = m_store->ReadElements();
     const std::vector<PresetRow> presets = m_store->ReadPresets();
     const std::vector<LinkageRow> linkages = m_store->ReadLinkages();
+    if (m_store->TakeFailedQuery())
+        return false;
     {
         const std::unique_lock lock(m_mutex);
         std::unordered_map<int, CDevice*> places;
@@ -52,6 +54,7 @@ void CDeviceManager::Load()
     // Subsystems follow their server: a device may lock an account after a few wrong passwords.
     for (IAbstractDevice* device : GetDevices(m_kind.Category))
         device->Login();
+    return true;
 }
 
 void CDeviceManager::Unload()

@@ -21,7 +21,9 @@ public:
     explicit CDeviceManager(const DeviceKind& kind);
     ~CDeviceManager() override;
 
-    void Load(); // the database is in place; logs every device in
+    // The database is in place; logs every device in. False when it could not be read, as while another program holds
+    // it: nothing may be built on the gaps.
+    bool Load();
     void Unload();
 
     std::string GetPID() const override { return m_kind.PluginID; }

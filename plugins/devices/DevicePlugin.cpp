@@ -13,14 +13,17 @@ CDevicePlugin::CDevicePlugin(const DeviceKind& kind)
 bool CDevicePlugin::Init(const PluginServices&)
 {
     QString error;
-    if (!m_database.Check(error)) {
-        // The client starts without these devices, and the operator must know why.
-        const QString kind = CDeviceFrame::tr(m_manager.GetKind().TypeText);
-        SentrelGUIToolkit::CWarningDlg::ShowMessageInfo(kind, error, nullptr);
-        return false;
-    }
-    m_manager.Load();
-    return true;
+    const bool isSound = m_database.Check(error);
+    if (isSound && m_manager.Load())
+        return true;
+    if (isSound)
+        error = CDeviceFrame::tr("The database \"%1\" could not be read: another program may be using it. "
+                                 "Start the client again.")
+                    .arg(m_manager.GetKind().Database);
+    // The client starts without these devices, and the operator must know why.
+    const QString kind = CDeviceFrame::tr(m_manager.GetKind().TypeText);
+    SentrelGUIToolkit::CWarningDlg::ShowMessageInfo(kind, error, nullptr);
+    return false;
 }
 
 void CDevicePlugin::Uninit()

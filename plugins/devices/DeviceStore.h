@@ -61,6 +61,7 @@ public:
     std::vector<ElementRow> ReadElements();
     std::vector<PresetRow> ReadPresets();
     std::vector<LinkageRow> ReadLinkages();
+    bool TakeFailedQuery() { return m_database.TakeFailedQuery(); } // whether rows are missing in what was read
 
     ID InsertDevice(const DeviceRow& device); // the new device's id, -1 when nothing was written
     bool UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login);

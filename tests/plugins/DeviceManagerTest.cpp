@@ -305,6 +305,13 @@ private slots:
         QVERIFY(device->GetAlarmInputs()[0]->GetEventParam(&read, ClientEvent::AlarmInputEvent));
     }
 
+    // Else the client would go on as if the linkages had never been set, and write that back.
+    void AGapInTheDatabaseIsNotTakenForNothing()
+    {
+        QVERIFY(CBaseDBConn("EncodeDevice").Execute("DROP TABLE Linkage"));
+        QVERIFY(!CDeviceManager(EncodingKind).Load());
+    }
+
     // A camera that is unplugged for a while is the same one afterwards.
     void ElementKeepsItsIdWhileItIsAway()
     {

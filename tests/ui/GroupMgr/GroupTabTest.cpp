@@ -323,6 +323,11 @@ private slots:
         Click(tab, "m_pBtnConfig");
         InDialog([](QWidget& dialog) { QVERIFY(dialog.inherits("CImportResourceDialog")); });
         Click(tab, "m_pBtnImport");
+
+        QVERIFY(Encoders().DeleteDevice(Encoders().GetDevices(Device::EncodingDevice).at(0)->GetID()));
+        tab.Follow();
+        Click(tab, "m_pBtnConfig");
+        QCOMPARE(TakeNotice(), "This item was deleted, or its device is missing.");
     }
 
     void OperatorWithoutRightsChangesNothing()

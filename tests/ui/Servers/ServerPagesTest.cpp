@@ -541,6 +541,7 @@ private slots:
         Select(page.Found(), "10.0.1.3");
         InDialog<CFinduComebackDlg>([&](QWidget& dialog) {
             Screenshot(dialog, "comeback");
+            QVERIFY(WordsOf(dialog).contains("10.0.1.3"));
             Site("offline S3");
             QTRY_COMPARE(page.Found().model()->rowCount(), 1);
             Type(dialog, "m_pLineEditPasswordComeback", "again");
