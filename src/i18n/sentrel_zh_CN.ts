@@ -2047,6 +2047,10 @@
         <source>Restore default password succeed.</source>
         <translation>已恢复默认密码。</translation>
     </message>
+    <message>
+        <source>Device %1, serial No. %2</source>
+        <translation>设备 %1，序列号 %2</translation>
+    </message>
 </context>
 <context>
     <name>CFinduNetinfoDlg</name>
@@ -2776,6 +2780,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Writing...</source>
         <translation>正在写入...</translation>
+    </message>
+    <message>
+        <source>The device answers slowly. These are not all logs; search a shorter time.</source>
+        <translation>设备响应缓慢，以上不是全部日志，请缩短查询时间。</translation>
     </message>
 </context>
 <context>
@@ -9089,6 +9097,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>This is no IP address or host name.</source>
         <translation>这不是有效的 IP 地址或主机名。</translation>
     </message>
+    <message>
+        <source>Enter the password again: the device has another address.</source>
+        <translation>设备地址已更改，请重新输入密码。</translation>
+    </message>
 </context>
 <context>
     <name>sentrel::CDeviceFrame</name>
@@ -9103,6 +9115,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Encoding Device</source>
         <translation>编码设备</translation>
+    </message>
+    <message>
+        <source>The database &quot;%1&quot; could not be read: another program may be using it. Start the client again.</source>
+        <translation>无法读取数据库“%1”，可能正被其他程序占用，请重新启动客户端。</translation>
     </message>
 </context>
 <context>
@@ -9201,6 +9217,14 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>They appear when the server is logged in.</source>
         <translation>服务器登录后将显示子系统。</translation>
+    </message>
+    <message>
+        <source>The login failed.</source>
+        <translation>登录失败。</translation>
+    </message>
+    <message>
+        <source>%1 devices could not be logged in.</source>
+        <translation>%1 台设备登录失败。</translation>
     </message>
 </context>
 <context>
