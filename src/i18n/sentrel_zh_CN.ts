@@ -1124,6 +1124,10 @@
         <source>Video Player</source>
         <translation>视频播放器</translation>
     </message>
+    <message>
+        <source>No speaker was found.</source>
+        <translation>未找到扬声器。</translation>
+    </message>
 </context>
 <context>
     <name>CBroadcastDlg</name>
@@ -1321,6 +1325,13 @@
     <message>
         <source>keyword...</source>
         <translation>关键字...</translation>
+    </message>
+</context>
+<context>
+    <name>CClipFinisher</name>
+    <message>
+        <source>Nothing has been recorded.</source>
+        <translation>没有录到任何内容。</translation>
     </message>
 </context>
 <context>
@@ -2571,6 +2582,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>starts preview failed.</source>
         <translation>开始预览失败。</translation>
+    </message>
+    <message>
+        <source>No speaker was found.</source>
+        <translation>未找到扬声器。</translation>
     </message>
 </context>
 <context>
@@ -8700,6 +8715,14 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>start recording failed.</source>
         <translation>开始录像失败。</translation>
+    </message>
+    <message>
+        <source>Nothing has been recorded.</source>
+        <translation>没有录到任何内容。</translation>
+    </message>
+    <message>
+        <source>No speaker was found.</source>
+        <translation>未找到扬声器。</translation>
     </message>
 </context>
 <context>
