@@ -1,6 +1,11 @@
 #include "fixtures/Databases.h"
 #include "fixtures/TestMain.h"
 #include "FullSite.h"
+#include "logical/System/UserConfig.h"
+
+#include <QElapsedTimer>
+
+#include <numeric>
 
 class FullSiteBench : public QObject {
     Q_OBJECT
@@ -20,6 +25,29 @@ private slots:
             LoadSite();
             UnloadSite();
         }
+    }
+
+    // An administrator is added, and a commit takes all cameras from ten of them and gives them back.
+    void RightsOnAllCameras()
+    {
+        QVERIFY(fixtures::CopyDatabases({"System"}));
+        sentrel::CUserConfig users;
+        QVERIFY(users.AddUser("root", "secret", sentrel::UserRole::SuperUser));
+        std::vector<sentrel::ID> cameras(1024);
+        std::iota(cameras.begin(), cameras.end(), 1);
+        for (int number = 0; number < 10; ++number)
+            QVERIFY(users.AddUser("Ada " + std::to_string(number), "secret", sentrel::UserRole::Administrator));
+        QVERIFY(users.GrantCamerasToAdministrators(cameras));
+        const std::vector<sentrel::UserPermissionStruct> rights = users.GetUserByName("Ada 1")->GetPermissions();
+        QCOMPARE(rights.size(), 12U * 1024);
+        QElapsedTimer clock;
+        clock.start();
+        QVERIFY(users.AddUser("Bea", "secret", sentrel::UserRole::Administrator, rights));
+        qInfo("An administrator with %zu rights: %lld ms", rights.size(), clock.restart());
+        QVERIFY(users.RevokeCamerasFromUsers(cameras));
+        qInfo("All cameras taken from eleven: %lld ms", clock.restart());
+        QVERIFY(users.GrantCamerasToAdministrators(cameras));
+        qInfo("All cameras given to eleven: %lld ms", clock.restart());
     }
 
     // Most of it is the disk's.

@@ -2,6 +2,7 @@
 #include "fixtures/client/TestPage.h"
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "platform/modexa/UserChanges.h"
 #include "ui/UserManage/LockDlg.h"
 #include "ui/UserManage/LockWnd.h"
 #include "ui/UserManage/UserLoginDialog.h"
@@ -166,6 +167,28 @@ private slots:
         Show(lock);
         UnlockWith(lock, "root", "secret");
         QCOMPARE(users, QStringList({"root", "Otto"}));
+    }
+
+    // A playback's stop comes through the Notify loop; a page may begin something for the next user meanwhile.
+    void whatASwitchEndsIsLoggedForTheUserWhoLeaves()
+    {
+        using Log = OperationLogStruct;
+        connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, [this] {
+            Controller().WriteLiveViewLog(Log::StartPreview, {});
+            The<Rivet::CMessageLoopForNotify>().PostTask([this] {
+                QMetaObject::invokeMethod(
+                    this, [] { Controller().WritePlaybackLog(Log::StopPlayback, {}); }, Qt::QueuedConnection);
+            });
+        });
+        CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
+        Show(dialog);
+        SignInWith(dialog, "Otto", "secret");
+        Controller().WriteLiveViewLog(Log::StopPreview, {});
+        const std::vector<Log> rows = TakeOperationLog();
+        QCOMPARE(TypesOf(rows), QList<int>({Log::StartPreview, Log::StopPlayback, Log::StopPreview}));
+        QCOMPARE(rows[0].UserName, "Otto");
+        QCOMPARE(rows[1].UserName, "root");
+        QCOMPARE(rows[2].UserName, "Otto");
     }
 
     void theSameUserGoesOn()
