@@ -144,11 +144,11 @@ inline QStringList TakeWrites()
     return writes;
 }
 
-// For devices that are written side by side.
+// Device by device: they are written side by side.
 inline QStringList TakeSortedWrites()
 {
     QStringList writes = TakeWrites();
-    writes.sort();
+    std::ranges::stable_sort(writes, {}, [](const QString& write) { return write.section(' ', 0, 0); });
     return writes;
 }
 

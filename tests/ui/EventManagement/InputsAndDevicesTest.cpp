@@ -406,7 +406,7 @@ private slots:
         TakeWrites();
         Inputs.CopyTo({"Gate_Fence", "Shed_Door"}, {AlarmStatus}); // "Shed" keeps no holidays
         QCOMPARE(Inputs.Save(), Saved);
-        QCOMPARE(TakeWrites().replaceInStrings(QRegularExpression(":.*"), ""),
+        QCOMPARE(TakeSortedWrites().replaceInStrings(QRegularExpression(":.*"), ""),
             (QStringList{"Gate 1249 0", "Gate 1025 0", "Gate 1249 1", "Gate 1025 1", "Shed 1025 0"}));
     }
 
