@@ -30,9 +30,9 @@ void CInputPresetInfoDlg::SetName(const QString& name)
     m_pEditName->selectAll();
 }
 
-void CInputPresetInfoDlg::SetNameMaxLength(int length)
+void CInputPresetInfoDlg::SetNameMaxLength(int length, const char* codec)
 {
-    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(length, this));
+    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(length, this, codec));
 }
 
 QString CInputPresetInfoDlg::GetName() const

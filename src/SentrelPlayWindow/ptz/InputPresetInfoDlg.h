@@ -12,7 +12,7 @@ public:
     explicit CInputPresetInfoDlg(QWidget* parent);
 
     void SetName(const QString& name);
-    void SetNameMaxLength(int length);
+    void SetNameMaxLength(int length, const char* codec = nullptr); // with a codec: bytes
     QString GetName() const; // trimmed
     void SetBusy(bool isBusy); // while the name is on its way: it can be closed, but takes no other
 

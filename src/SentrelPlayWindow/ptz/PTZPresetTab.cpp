@@ -142,8 +142,10 @@ void CPTZPresetTab::OnClickBtnPresetEdit()
     auto* dialog = new CInputPresetInfoDlg(&m_panel);
     MoveBesidePanel(*dialog);
     dialog->SetTitle(name.isEmpty() ? tr("Add Preset") : tr("Modify Preset"));
-    if (KeepsNames() && m_ability.nameLen.max != 0)
-        dialog->SetNameMaxLength(int(std::min<std::size_t>(m_ability.nameLen.max, sizeof(TALV_PRESET_NAME::name))));
+    if (KeepsNames()) {
+        const std::size_t room = sizeof(TALV_PRESET_NAME::name), most = m_ability.nameLen.max;
+        dialog->SetNameMaxLength(int(most == 0 ? room : std::min(most, room)), "UTF-8");
+    }
     dialog->SetName(name.isEmpty() ? m_deviceNames.value(preset - 1) : name);
     connect(dialog, &CInputPresetInfoDlg::ClickedOKSig, this,
         [=, this](const QString& typed, const QPoint& field) { OnSavePresetData(*dialog, preset, typed, field); });

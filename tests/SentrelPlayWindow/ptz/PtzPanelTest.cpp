@@ -453,6 +453,8 @@ private slots:
         InDialog<CInputPresetInfoDlg>([&](CInputPresetInfoDlg& dialog) {
             Type(dialog, "m_pEditName", QString(40, 'x'));
             QCOMPARE(dialog.GetName().size(), 32);
+            Type(dialog, "m_pEditName", QString(40, u'é')); // the camera has room for 32 bytes
+            QCOMPARE(dialog.GetName().size(), 16);
             Screenshot(dialog, "ptz-preset-name");
             desk.Take("Head");
             QVERIFY(!dialog.isVisible());
