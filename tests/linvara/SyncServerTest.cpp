@@ -336,6 +336,22 @@ private slots:
         QCOMPARE(readAll(), before);
     }
 
+    // As while another program holds the database. The client would write its defaults and empty lists over them.
+    void UnreadDataIsNotTakenForNone()
+    {
+        UninitLogical();
+        CBaseDBConn& system = *Rivet::CSingleton<CSystemDBConn>::Instance();
+        CBaseDBConn& entities = *Rivet::CSingleton<CEntityDBConn>::Instance();
+        for (const auto& [database, table] : {std::pair(&system, "User"), {&system, "Email"}, {&entities, "Camera"}}) {
+            QVERIFY(database->Execute(std::string("ALTER TABLE ") + table + " RENAME TO Unreadable"));
+            QVERIFY(!InitLogical());
+            QCOMPARE(Rivet::Error::GetLastError().Code, int(ErrorNo::DatabaseRefused));
+            QVERIFY(database->Execute(std::string("ALTER TABLE Unreadable RENAME TO ") + table));
+        }
+        QVERIFY(InitLogical());
+        QCOMPARE(SyncClient::Users().GetUsers().size(), 4U);
+    }
+
     void FailuresSayWhatIsWrong_data()
     {
         QTest::addColumn<QString>("request"); // method, path

@@ -507,6 +507,16 @@ private slots:
         QTRY_COMPARE(UserList().model()->rowCount(), 1);
     }
 
+    void aRefusedChangeOfRightsIsTold()
+    {
+        QVERIFY(sentrel::SystemDatabase().Execute("CREATE TRIGGER Full BEFORE DELETE ON UserPermission "
+                                                  "BEGIN SELECT RAISE(ABORT, 'The disk is full.'); END"));
+        QVERIFY(Groups().RemoveCamera(m_cameras[0]));
+        Settle();
+        QVERIFY(TakeNotice().startsWith("The rights on the cameras or devices could not be changed."));
+        QVERIFY(sentrel::SystemDatabase().Execute("DROP TRIGGER Full"));
+    }
+
     void rightsLastAsLongAsTheirCamera()
     {
         sentrel::CGroupManager& groups = Groups();
