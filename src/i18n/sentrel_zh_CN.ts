@@ -8103,6 +8103,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>无法打开客户端的数据库。</translation>
     </message>
     <message>
+        <source>The client&apos;s databases cannot be read. Another program may be using them.</source>
+        <translation>无法读取客户端的数据库，可能正被其他程序占用。</translation>
+    </message>
+    <message>
         <source>The connection to the devices cannot be set up.</source>
         <translation>无法建立与设备的连接。</translation>
     </message>
@@ -8419,6 +8423,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Normal Size</source>
         <translation>还原</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::Users</name>
+    <message>
+        <source>The rights on the cameras or devices could not be changed. Check them in Account Management.</source>
+        <translation>无法更改摄像机或设备的权限，请在“用户管理”中检查。</translation>
     </message>
 </context>
 <context>
