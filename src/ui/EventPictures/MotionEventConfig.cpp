@@ -205,7 +205,8 @@ void CMotionEventConfig::CopySwitch(
 {
     const bool isOn = IsShownEnabled(source, GetAbility());
     CopyEnable(isOn ? source.enabled : std::uint8_t(0), source.handling, part.enabled, part.handling);
-    part.showsAnalysis = source.showsAnalysis;
+    if (GetAbility().displayMotion.supported && ofTarget.displayMotion.supported)
+        part.showsAnalysis = source.showsAnalysis;
     if (isOn && IsGridOff(part, ofTarget))
         part.sensitivity = source.sensitivity != LevelOff ? source.sensitivity : ShownAtFirst - 1;
 }
