@@ -79,6 +79,8 @@ std::vector<UserPermissionStruct> GetRights(const CUser& user)
         return user.GetPermissions();
     std::vector<UserPermissionStruct> all;
     for (const Permission::Type kind : GetRolePermissionTypes(UserRole::SuperUser)) {
+        if (!IsKindShown(kind))
+            continue;
         const std::vector<UserPermissionStruct> rights = GetRightsOfKind(kind);
         all.insert(all.end(), rights.begin(), rights.end());
     }

@@ -288,6 +288,9 @@ private slots:
         ClickAll(kinds);
         dialog.OnSaveBtnClicked();
         QCOMPARE(RightsOf("Anna"), QStringList());
+
+        const CUserConfigDlg own(&User("root"), m_page); // he holds also what no device type needs, and sees none of it
+        QVERIFY(!FindRow(Find<QTreeView>(own, "m_pLeftTreeView"), "Decoder Management").isValid());
     }
 
     void aGroupsBoxCountsAllItsCameras()
