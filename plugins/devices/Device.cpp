@@ -329,6 +329,18 @@ void CDevice::OnLogin(int, const TALV_DEVICE_INFO& info)
     FollowChanges(changes);
 }
 
+void CDevice::OnDescribed(const TALV_DEVICE_INFO& info)
+{
+    Changes changes;
+    {
+        const std::scoped_lock change(m_manager.GetChangeMutex());
+        if (!IsListed())
+            return;
+        TakeDescription(info, changes);
+    }
+    FollowChanges(changes);
+}
+
 void CDevice::OnLoginFailed(int kind, int code)
 {
     if (!IsListed())
@@ -444,8 +456,10 @@ void CDevice::TakeElements(const std::vector<Report>& reports)
     }
     for (const auto& [order, report] : fresh)
         changed.push_back(report->row);
-    if (!changed.empty() && m_manager.GetStore().SaveElements(changed))
+    if (changed.empty() || m_manager.GetStore().SaveElements(changed))
         ChangeElements(changed);
+    else // its new cameras would be missing until the next login
+        m_session.AskAgain();
 
     const auto isOnline = [&](const ElementRow& row, bool online) {
         const auto report = reported.find(Order(row));
@@ -527,7 +541,7 @@ void CDevice::AddSubsystem(const TALV_BOARD& board, Changes& changes)
     row.Name = board.name;
     row.ID = m_manager.GetStore().InsertDevice(row);
     if (row.ID == -1)
-        return;
+        return m_session.AskAgain();
     CDevice* subsystem = nullptr;
     {
         const std::unique_lock lock(m_manager.GetMutex());

@@ -86,6 +86,7 @@ private:
     void OnLoginFailed(int kind, int code) override;
     void OnLogout() override;
     void OnChannelOnline(int channel, bool online) override;
+    void OnDescribed(const TALV_DEVICE_INFO& info) override;
 
     // What the device tells of itself becomes what we know of it. These run under the manager's change mutex.
     void TakeDescription(const TALV_DEVICE_INFO& info, Changes& changes);

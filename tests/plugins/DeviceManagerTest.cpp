@@ -312,6 +312,22 @@ private slots:
         QVERIFY(!CDeviceManager(EncodingKind).Load());
     }
 
+    void ADevicesElementsComeAsSoonAsTheyCanBeStored()
+    {
+        CBaseDBConn database("EncodeDevice");
+        QVERIFY(
+            database.Execute("CREATE TRIGGER Full BEFORE INSERT ON Element BEGIN SELECT RAISE(ABORT, 'full'); END"));
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        const int userID = device->GetUserID();
+        QVERIFY(device->GetChannels().empty());
+        QVERIFY(database.Execute("DROP TRIGGER Full"));
+        QTRY_COMPARE(device->GetChannels().size(), 4);
+        QCOMPARE(device->GetUserID(), userID);
+    }
+
     // A camera that is unplugged for a while is the same one afterwards.
     void ElementKeepsItsIdWhileItIsAway()
     {

@@ -52,6 +52,11 @@ void CDeviceSession::Logout(bool asynchronous)
     m_worker->Logout(asynchronous);
 }
 
+void CDeviceSession::AskAgain()
+{
+    m_worker->PlanQuestion();
+}
+
 void CDeviceSession::Close()
 {
     m_worker->Close();

@@ -29,6 +29,7 @@ public:
     // Logged out, or the connection is lost.
     virtual void OnLogout() = 0;
     virtual void OnChannelOnline(int /*channel*/, bool /*online*/) { }
+    virtual void OnDescribed(const TALV_DEVICE_INFO& /*info*/) { } // after AskAgain
 };
 
 // One login to one device or server, with its alarm channel. Any thread.
@@ -56,6 +57,8 @@ public:
     // The user id is -1 when this returns, and waiting logins come to nothing. Asynchronous: the device is told later.
     // The caller holds no lock that the owner's functions take.
     void Logout(bool asynchronous = false);
+    // After a while the device describes itself once more, if it is still logged in.
+    void AskAgain();
     // For good: logs out, and the owner is never called again.
     void Close();
 

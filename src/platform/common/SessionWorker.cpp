@@ -362,6 +362,41 @@ void CSessionWorker::PlanGuardRetry()
         CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
 }
 
+void CSessionWorker::PlanQuestion()
+{
+    if (questionPlanned.exchange(true))
+        return;
+    CSessionThreads::Instance().Post(
+        [weak = weak_from_this()] {
+            if (const auto worker = weak.lock()) {
+                worker->questionPlanned = false;
+                worker->Ask();
+            }
+        },
+        CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
+}
+
+void CSessionWorker::Ask()
+{
+    const int notices = channelNotices;
+    std::unique_lock lock(mutex);
+    const int currentID = userID;
+    lock.unlock();
+    TALV_DEVICE_INFO info;
+    if (currentID == -1)
+        return; // the next login brings a description
+    if (!TALV_GetDeviceInfo(currentID, &info))
+        return PlanQuestion();
+    const std::scoped_lock order(reportMutex);
+    lock.lock();
+    const bool isSame = userID == currentID;
+    lock.unlock();
+    if (isSame && owner && notices == channelNotices)
+        owner->OnDescribed(info);
+    else if (isSame && owner) // what came in meanwhile is newer
+        PlanQuestion();
+}
+
 void CSessionWorker::OnSessionEnded(int endedID)
 {
     const std::scoped_lock order(reportMutex);
@@ -386,6 +421,7 @@ void CSessionWorker::OnChannelOnline(int sessionID, int channel, bool online)
         if (userID != sessionID)
             return;
     }
+    ++channelNotices;
     if (owner)
         owner->OnChannelOnline(channel, online);
 }

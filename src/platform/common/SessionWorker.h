@@ -50,6 +50,8 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     std::string Describe(); // for the program's log
     void PlanRetry();
     void Retry(unsigned plannedRound);
+    void PlanQuestion();
+    void Ask();
     void ApplyGuard();
     void NoteGuard(int currentID, bool isArmed);
     void PlanGuardRetry();
@@ -68,6 +70,9 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     int armedUserID = -1; // whose alarm channel is open
     int refusedUserID = -1; // whose refusal stands in the program's log already
     std::atomic<bool> guardRetryPlanned = false;
+
+    std::atomic<bool> questionPlanned = false;
+    std::atomic<int> channelNotices = 0;
 
     // Guards all that follows. Nobody is called while it is held.
     std::mutex mutex;
