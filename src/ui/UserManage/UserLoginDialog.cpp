@@ -95,8 +95,8 @@ void CUserLoginDialog::ShowSignIn()
     if (const CUser* last = Sentrel::Users().GetLastLoginUser())
         m_ui->pUserComboBox->setCurrentIndex(
             m_ui->pUserComboBox->findText(ConvertToUnicode(last->GetName()), Qt::MatchExactly));
-    // A password typed at once must not be read in the name.
-    if (!m_ui->pUserComboBox->currentText().isEmpty())
+    // A password typed at once must not be read in the name. At a switch the name is that of the one who leaves.
+    if (m_mode != SwitchUser && !m_ui->pUserComboBox->currentText().isEmpty())
         m_ui->pPassword->setFocus();
 }
 
