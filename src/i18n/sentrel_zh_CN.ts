@@ -911,6 +911,14 @@
         <source>Wireless AUX Alarm</source>
         <translation>无线报警</translation>
     </message>
+    <message>
+        <source>The alarm sound is not heard: no speaker was found.</source>
+        <translation>听不到报警声音：未找到扬声器。</translation>
+    </message>
+    <message>
+        <source>The alarm sound cannot be played: %1</source>
+        <translation>无法播放报警声音：%1</translation>
+    </message>
 </context>
 <context>
     <name>CAlarmOutTable</name>
@@ -1771,6 +1779,10 @@
     <message>
         <source>The e-mail was sent.</source>
         <translation>邮件已发送。</translation>
+    </message>
+    <message>
+        <source>The e-mail of an alarm was not sent: no mail server, sender or receiver is set in System Option.</source>
+        <translation>报警邮件未发送：“系统配置”中未设置邮件服务器、发件人或收件人。</translation>
     </message>
 </context>
 <context>
@@ -4421,6 +4433,14 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>send email failed.</source>
         <translation>发送邮件失败。</translation>
+    </message>
+    <message>
+        <source>No speaker was found.</source>
+        <translation>未找到扬声器。</translation>
+    </message>
+    <message>
+        <source>The sound cannot be played.</source>
+        <translation>无法播放该声音。</translation>
     </message>
 </context>
 <context>

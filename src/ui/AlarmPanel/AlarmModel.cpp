@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "logical/System/SystemManager.h"
 #include "platform/media/SoundFile.h"
+#include "platform/modexa/Client.h"
 #include "platform/toolkit/Paths.h"
 #include "ui/AlarmPanel/AlarmEventAlarmListener.h"
 
@@ -123,7 +124,13 @@ void CAlarmModel::ClearAlarms()
     endRemoveRows();
 }
 
-void CAlarmModel::PlayAlarmSound(int type) const
+void CAlarmModel::SetSoundEnabled(bool on)
+{
+    m_bSoundEnabled = on;
+    m_soundTroubles.clear();
+}
+
+void CAlarmModel::PlayAlarmSound(int type)
 {
     using Config = sentrel::ISystemConfig;
     static const std::map<AlarmGroup, std::string (Config::*)() const> sounds{
@@ -133,8 +140,15 @@ void CAlarmModel::PlayAlarmSound(int type) const
         {AlarmGroup::DeviceAbnormal, &Config::GetDeviceAbnormalSoundFile}};
     const Config* config = Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetSystemConfig();
     const auto sound = sounds.find(GetAlarmTypeInfo(type).Group);
-    if (m_bSoundEnabled && config && sound != sounds.end())
-        media::PlaySoundFile(SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString((config->*sound->second)())));
+    if (!m_bSoundEnabled || !config || sound == sounds.end())
+        return;
+    const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString((config->*sound->second)()));
+    media::PlaySoundFile(path, this, [this, path](media::SpeakerExit reason) {
+        const QString text = reason == media::NoSpeaker ? tr("The alarm sound is not heard: no speaker was found.")
+                                                        : tr("The alarm sound cannot be played: %1").arg(path);
+        if (m_soundTroubles.insert(text).second)
+            Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text, nullptr);
+    });
 }
 
 bool CAlarmModel::HasActiveAlarms(AlarmGroup group) const

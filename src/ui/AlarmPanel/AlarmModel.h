@@ -47,7 +47,7 @@ public:
     static QString GetDeviceCategoryText(int category);
     static QString GetFilterKey(int type);
 
-    void SetSoundEnabled(bool on) { m_bSoundEnabled = on; }
+    void SetSoundEnabled(bool on);
     bool IsSoundEnabled() const { return m_bSoundEnabled; }
     void SetAutoPreview(bool on) { m_bAutoPreview = on; }
     bool IsAutoPreview() const { return m_bAutoPreview; }
@@ -93,7 +93,7 @@ private:
     Row MakeRow(const CAlarmInfoEvent& event);
     void Insert(Row row);
     void SetNote(const Row& edited, const QString& note);
-    void PlayAlarmSound(int type) const;
+    void PlayAlarmSound(int type);
 
     static QString GetText(const Row& row, int column);
     static QVariant GetValue(const Row& row, int role);
@@ -102,6 +102,7 @@ private:
     std::deque<Row> m_rows;
     std::map<AlarmGroup, std::set<int>> m_activeAlarms; // by alarm id, as the next
     std::map<int, QString> m_waitingNotes; // for stop rows that are still to come
+    std::set<QString> m_soundTroubles; // of which the operator has been told
     int m_nSerial = 0;
     bool m_bSoundEnabled = false;
     bool m_bAutoPreview = false;

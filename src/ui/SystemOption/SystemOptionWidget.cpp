@@ -299,10 +299,14 @@ void CSystemOptionWidget::OnBtnDeviceClicked()
 void CSystemOptionWidget::TestSound(const QComboBox& box)
 {
     const QString path = GetTargetPathFile(box.currentText());
-    if (QFileInfo(path).isFile())
-        media::PlaySoundFile(path);
-    else
+    if (!QFileInfo(path).isFile()) {
         Notices().ShowFailure(tr("Local Parameters Settings") + u' ' + tr("File does not exist."), this);
+        return;
+    }
+    media::PlaySoundFile(path, this, [this](media::SpeakerExit reason) {
+        Notices().ShowFailure(
+            reason == media::NoSpeaker ? tr("No speaker was found.") : tr("The sound cannot be played."), this);
+    });
 }
 
 void CSystemOptionWidget::OnBtnTestEmailClicked()

@@ -26,6 +26,7 @@ private slots:
     void ClosingEndsEverything();
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
+    void ItsOwnDialogStaysWithIt();
     void ASlowDeviceHoldsNothingUp();
     void ATalkThatIsAnsweredTooLateIsEnded();
 
@@ -159,6 +160,21 @@ void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
         QVERIFY(dialog.isVisible());
     });
     SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
+}
+
+void AlarmPreviewTest::ItsOwnDialogStaysWithIt()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    InDialog<SentrelGUIToolkit::CPrintCaptureDialog>([&](QWidget& dialog) {
+        QVERIFY(Raise("motion 1"));
+        AWAIT(CameraOf(Tile()) == "Yard");
+        QVERIFY(dialog.isVisible());
+        QCOMPARE(dialog.windowHandle()->transientParent(), PopUp()->windowHandle());
+        Click(dialog, "m_pCloseBtn");
+    });
+    Entry(Tile(), CLiveViewMenuMgr::PrintSnapshot).trigger();
+    QVERIFY(PopUp()->isVisible());
 }
 
 // Whatever waited for the device here would never return.

@@ -10,6 +10,7 @@
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
+#include <QScrollBar>
 #include <QSignalSpy>
 #include <QTcpServer>
 #include <QTreeView>
@@ -46,6 +47,7 @@ private slots:
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
     void EventWithoutAChoiceShowsItsOwnCamera();
+    void EveryColumnHasRoomInTheSmallestWindow();
     void MailNeedsRightAndSettings();
     void ClearingEndsTheActiveAlarms();
     void EventListKeepsTheNewest();
@@ -203,6 +205,8 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     const QString motion = SentrelGUIToolkit::GetTargetPathFile("motion.wav");
     QCOMPARE(sounds.size(), 2);
     QVERIFY(sounds[0].contains("missing.wav") && sounds[1].contains(motion) && QFile::exists(motion));
+    QTRY_COMPARE(ProgramLog("[Speaker]").size(), 2);
+    QCOMPARE(TakeNotices().filter("no speaker").size(), 1); // told once
     QCOMPARE(Model().GetPreviewAlarmIndexes(),
         QModelIndexList({Model().index(3, CAlarmModel::Preview), Model().index(0, CAlarmModel::Preview)}));
     Screenshot(MainWindow(), "alarm-panel-linkage");
@@ -226,6 +230,18 @@ void AlarmPanelTest::EventWithoutAChoiceShowsItsOwnCamera()
     const QModelIndex motion = Model().index(2, CAlarmModel::Preview);
     QCOMPARE(Model().GetPreviewAlarmIndexes(), QModelIndexList{motion});
     QCOMPARE(motion.data(CAlarmModel::LinkedCameraRole).toUInt(), m_cameras[1]->GetID().AsUnsigned());
+}
+
+void AlarmPanelTest::EveryColumnHasRoomInTheSmallestWindow()
+{
+    MainWindow().resize(1024, 768);
+    Controller().SetEnableDeviceMgr(Device::DecodingDevice, true);
+    QTRY_VERIFY(!View().isColumnHidden(CAlarmModel::TvWall));
+    for (int column = 0; column < CAlarmModel::ColumnCount; ++column) {
+        const QString title = Model().headerData(column, Qt::Horizontal).toString();
+        QVERIFY2(View().columnWidth(column) > View().fontMetrics().horizontalAdvance(title), qPrintable(title));
+    }
+    QCOMPARE(View().horizontalScrollBar()->maximum(), 0);
 }
 
 void AlarmPanelTest::MailNeedsRightAndSettings()
