@@ -281,6 +281,9 @@ private slots:
             QVERIFY(camera->TakeSnapshot());
             snapshot = camera->GetSnapshotPath();
             QVERIFY(first != snapshot && !QImage(QString::fromStdString(snapshot)).isNull());
+            const QFileInfo file(QString::fromStdString(snapshot));
+            for (const QFileInfo& entry : {file, QFileInfo(file.path())}) // the owner's alone
+                QVERIFY(!(entry.permissions() & (QFile::ReadGroup | QFile::ReadOther | QFile::ExeOther)));
             QVERIFY(camera->SetStreamKey("k'ey"));
         }
         Site("offline Gate");
