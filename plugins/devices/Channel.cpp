@@ -60,7 +60,8 @@ bool CChannel::SetStreamKey(const std::string& key)
 
 bool CChannel::SetStorageServerID(ID serverID)
 {
-    return Change(&ElementRow::StorageServerID, serverID, &CDeviceStore::UpdateStorageServer);
+    const CDevice* device = GetOwner();
+    return device ? device->GetManager().SetStorageServer({GetChannelID()}, serverID) : Refuse(ErrorNo::Deleted);
 }
 
 static QString SnapshotPrefix(const CChannel& channel)

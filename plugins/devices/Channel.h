@@ -26,6 +26,7 @@ public:
     bool SetStreamKey(const std::string& key) override;
     ID GetStorageServerID() const override { return Read(&ElementRow::StorageServerID); }
     bool SetStorageServerID(ID serverID) override;
+    void TakeStorageServer(ID serverID) { Write(&ElementRow::StorageServerID, serverID); } // its row is changed
     CPTZState* GetPTZState() override { return &m_ptzState; }
 
     std::string GetSnapshotPath() const override;

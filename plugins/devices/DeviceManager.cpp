@@ -22,6 +22,7 @@ bool CDeviceManager::Load()
     m_store = std::make_unique<CDeviceStore>(m_kind.Database);
     const std::vector<DeviceRow> devices = m_store->ReadDevices();
     const std::vector<ElementRow> elements = m_store->ReadElements();
+    const std::vector<FormerLoginRow> formerLogins = m_store->ReadFormerLogins();
     const std::vector<PresetRow> presets = m_store->ReadPresets();
     const std::vector<LinkageRow> linkages = m_store->ReadLinkages();
     if (m_store->TakeFailedQuery())
@@ -37,6 +38,8 @@ bool CDeviceManager::Load()
             if (const auto device = places.find(row.DeviceID); device != places.end())
                 device->second->AddElementLocked(row);
         }
+        for (const FormerLoginRow& row : formerLogins)
+            m_formerLogins[row.DeviceID].push_back(row.LoginParam);
         for (const PresetRow& row : presets) {
             const auto element = m_elements.find(row.ElementID);
             if (element != m_elements.end() && element->second->GetRowLocked().Kind == ElementKind::Channel)
@@ -208,11 +211,42 @@ bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const Lo
         const std::scoped_lock change(m_changeMutex);
         if (!m_store->UpdateDevice(deviceID, name, login))
             return Refuse(ErrorNo::DatabaseRefused);
+        if (anew) {
+            LoginParamStruct former = device->GetLoginParam();
+            former.UserName.clear();
+            former.UserPwd.clear();
+            const std::unique_lock lock(m_mutex);
+            m_formerLogins[deviceID].push_back(former);
+        }
         device->SetData(name, login);
     }
     if (anew)
         device->LoginAnew(login);
     return true;
+}
+
+bool CDeviceManager::SetStorageServer(const std::vector<ID>& channelIDs, ID serverID)
+{
+    std::vector<CChannel*> channels;
+    std::vector<ID> changed;
+    for (const ID id : channelIDs) {
+        if (auto* channel = FindElement<CChannel>(id); channel && channel->GetStorageServerID() != serverID) {
+            channels.push_back(channel);
+            changed.push_back(id);
+        }
+    }
+    if (!changed.empty() && !m_store->UpdateStorageServer(changed, serverID))
+        return Refuse(ErrorNo::DatabaseRefused);
+    for (CChannel* channel : channels)
+        channel->TakeStorageServer(serverID);
+    return true;
+}
+
+std::vector<LoginParamStruct> CDeviceManager::GetFormerLogins(ID deviceID) const
+{
+    const std::shared_lock lock(m_mutex);
+    const auto found = m_formerLogins.find(deviceID);
+    return found == m_formerLogins.end() ? std::vector<LoginParamStruct>() : found->second;
 }
 
 bool CDeviceManager::DeleteDevice(ID deviceID)

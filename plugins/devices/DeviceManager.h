@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Linkages.h"
+#include "api/StorageAssignment.h"
 #include "devices/Device.h"
 #include "devices/DeviceKind.h"
 #include "devices/SnapshotFolder.h"
@@ -16,7 +17,7 @@ class CDeviceElement;
 
 // The devices of one plug-in. Look-ups answer on any thread; the operator's changes come from the GUI thread, those
 // that a device reports from the threads of its login.
-class CDeviceManager : public IAbstractDeviceManager, public ILinkageStore {
+class CDeviceManager : public IAbstractDeviceManager, public ILinkageStore, public IStorageAssignment {
 public:
     explicit CDeviceManager(const DeviceKind& kind);
     ~CDeviceManager() override;
@@ -43,6 +44,8 @@ public:
     bool ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login) override;
     bool DeleteDevice(ID deviceID) override;
     void SaveLinkages(const LinkageChanges& changes) override;
+    bool SetStorageServer(const std::vector<ID>& channelIDs, ID serverID) override;
+    std::vector<LoginParamStruct> GetFormerLogins(ID deviceID) const override;
 
     bool AddObserver(IDeviceManagerObserver* observer) override { return m_observers.AddObserver(observer); }
     bool RemoveObserver(IDeviceManagerObserver* observer) override { return m_observers.RemoveObserver(observer); }
@@ -72,6 +75,7 @@ private:
     mutable std::shared_mutex m_mutex;
     std::vector<std::unique_ptr<CDevice>> m_devices; // all there ever were, in id order
     std::unordered_map<int, CDeviceElement*> m_elements; // the same
+    std::unordered_map<int, std::vector<LoginParamStruct>> m_formerLogins; // by device
     CObserverList<IDeviceManagerObserver> m_observers;
 };
 

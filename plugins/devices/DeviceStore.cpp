@@ -41,6 +41,21 @@ std::vector<ElementRow> CDeviceStore::ReadElements()
     return elements;
 }
 
+std::vector<FormerLoginRow> CDeviceStore::ReadFormerLogins()
+{
+    std::vector<FormerLoginRow> logins;
+    Sqlite3DO::CSQLite3Recordset rows;
+    m_database.Execute("SELECT * FROM FormerLogin", rows);
+    for (; !rows.IsEOF(); rows.MoveNext()) {
+        logins.push_back({rows.GetInt(0),
+            {.LoginMode = rows.GetInt(1),
+                .LoginAddress = rows.GetString(2),
+                .LoginPort = static_cast<std::uint16_t>(rows.GetInt(3)),
+                .LoginServerID = rows.GetString(4)}});
+    }
+    return logins;
+}
+
 std::vector<PresetRow> CDeviceStore::ReadPresets()
 {
     std::vector<PresetRow> presets;
@@ -81,10 +96,15 @@ ID CDeviceStore::InsertDevice(const DeviceRow& device)
 
 bool CDeviceStore::UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login)
 {
-    return m_database.Execute("UPDATE Device SET DeviceName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
-                              "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
+    m_database.BeginTransaction();
+    m_database.Execute("INSERT OR IGNORE INTO FormerLogin SELECT ID, LoginMode, LoginAddress, LoginPort, LoginServerID "
+                       "FROM Device WHERE ID = ?",
+        {int(id)});
+    m_database.Execute("UPDATE Device SET DeviceName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
+                       "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
         {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
             EncodeText(login.UserPwd), login.LoginServerID, int(id)});
+    return m_database.Commit();
 }
 
 bool CDeviceStore::UpdateName(ID id, const std::string& name)
@@ -140,9 +160,12 @@ bool CDeviceStore::UpdateStreamKey(ID elementID, const std::string& key)
     return m_database.Execute("UPDATE Element SET StreamKey = ? WHERE ID = ?", {EncodeText(key), int(elementID)});
 }
 
-bool CDeviceStore::UpdateStorageServer(ID elementID, ID serverID)
+bool CDeviceStore::UpdateStorageServer(const std::vector<ID>& elementIDs, ID serverID)
 {
-    return m_database.Execute("UPDATE Element SET StorageServerID = ? WHERE ID = ?", {int(serverID), int(elementID)});
+    m_database.BeginTransaction();
+    for (const ID id : elementIDs)
+        m_database.Execute("UPDATE Element SET StorageServerID = ? WHERE ID = ?", {int(serverID), int(id)});
+    return m_database.Commit();
 }
 
 bool CDeviceStore::SavePreset(const PresetRow& preset)

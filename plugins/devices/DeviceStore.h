@@ -35,6 +35,11 @@ struct ElementRow {
     sentrel::ID StorageServerID;
 };
 
+struct FormerLoginRow {
+    sentrel::ID DeviceID;
+    LoginParamStruct LoginParam; // without user and password
+};
+
 struct PresetRow {
     sentrel::ID ElementID;
     int No = 0;
@@ -59,12 +64,13 @@ public:
     // Each table with one query, in id order.
     std::vector<DeviceRow> ReadDevices();
     std::vector<ElementRow> ReadElements();
+    std::vector<FormerLoginRow> ReadFormerLogins();
     std::vector<PresetRow> ReadPresets();
     std::vector<LinkageRow> ReadLinkages();
     bool TakeFailedQuery() { return m_database.TakeFailedQuery(); } // whether rows are missing in what was read
 
     ID InsertDevice(const DeviceRow& device); // the new device's id, -1 when nothing was written
-    bool UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login);
+    bool UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login); // keeps where it was before
     bool UpdateName(ID id, const std::string& name);
     bool UpdateSerialNo(ID id, const std::string& serialNo);
     bool UpdateGuard(ID id, bool guard);
@@ -74,7 +80,7 @@ public:
     // Writes name and presence. Rows without an id are new and get one.
     bool SaveElements(std::vector<ElementRow>& elements);
     bool UpdateStreamKey(ID elementID, const std::string& key);
-    bool UpdateStorageServer(ID elementID, ID serverID);
+    bool UpdateStorageServer(const std::vector<ID>& elementIDs, ID serverID);
     bool SavePreset(const PresetRow& preset); // an empty name removes it
     bool SaveLinkages(const std::vector<LinkageRow>& linkages);
 

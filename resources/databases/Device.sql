@@ -16,6 +16,15 @@ CREATE TABLE Device (
   Guard INTEGER NOT NULL DEFAULT 1,
   Present INTEGER NOT NULL DEFAULT 1);    -- 0: a subsystem that its server no longer reports
 
+-- Where the device was before. A storage server may still fetch its cameras there.
+CREATE TABLE FormerLogin (
+  DeviceID INTEGER NOT NULL REFERENCES Device(ID) ON DELETE CASCADE,
+  LoginMode INTEGER NOT NULL,
+  LoginAddress TEXT NOT NULL,
+  LoginPort INTEGER NOT NULL,
+  LoginServerID TEXT NOT NULL,
+  PRIMARY KEY (DeviceID, LoginMode, LoginAddress, LoginPort, LoginServerID));
+
 CREATE TABLE Element (
   ID INTEGER PRIMARY KEY AUTOINCREMENT,
   DeviceID INTEGER NOT NULL REFERENCES Device(ID) ON DELETE CASCADE,
@@ -48,4 +57,4 @@ CREATE TABLE Linkage (
 
 CREATE INDEX ElementOfDevice ON Element(DeviceID);
 
-PRAGMA user_version = 2;
+PRAGMA user_version = 3;

@@ -1,5 +1,6 @@
 #include "logical/Entity/DeviceManagerRegistry.h"
 
+#include "api/StorageAssignment.h"
 #include "logical/Entity/DeviceManagerLink.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/common/Refuse.h"
@@ -114,6 +115,15 @@ bool CDeviceManagerRegistry::GetChannelListByDevice(
         }
     }
     return false;
+}
+
+IStorageAssignment* CDeviceManagerRegistry::FindStorageAssignment(const std::string& pid) const
+{
+    for (IAbstractDeviceManager* manager : GetManagers()) {
+        if (manager->GetPID() == pid)
+            return dynamic_cast<IStorageAssignment*>(manager);
+    }
+    return nullptr;
 }
 
 template <class Accepts>

@@ -13,6 +13,7 @@ namespace sentrel {
 
 class CDeviceManagerLink;
 class CNetworkDataHub;
+class IStorageAssignment;
 using INetworkDataHub = CNetworkDataHub;
 
 // The device managers that the plug-ins supply, and look-ups over all of them. Any thread.
@@ -43,6 +44,7 @@ public:
 
     // All that lie in one database in one commit, so that a held database is waited for once. Marks what is saved.
     void SaveLinkages(const LinkageChanges& changes) const;
+    IStorageAssignment* FindStorageAssignment(const std::string& pid) const; // of the devices of this plug-in, or null
 
     static AbstractChannelStruct Describe(const IAbstractChannel& channel);
     static AbstractAlarmInputStruct Describe(const IAbstractAlarmInput& alarmInput);
