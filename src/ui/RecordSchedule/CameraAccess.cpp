@@ -1,9 +1,11 @@
 #include "ui/RecordSchedule/CameraAccess.h"
 
+#include "api/StorageAssignment.h"
 #include "logical/Entity/Camera.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/Entity/SMSManager.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
-#include "platform/modexa/models/SMSManagerModel.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
 
 namespace Sentrel {
@@ -15,12 +17,38 @@ PendingLogin StartLogin(sentrel::ID deviceID, int category)
     return [login] { return login->EmptyWaiteFunction(); };
 }
 
+static CameraSource RelayedBy(const sentrel::CStreamMediaServer& server, CameraSource source)
+{
+    source.MediaServer = server.GetInfo();
+    return source;
+}
+
+// Each address that the client has used, alone and through each stream media server.
+static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const CameraSource& direct)
+{
+    std::vector<CameraSource> ways{direct};
+    const auto* devices =
+        Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->FindStorageAssignment(camera.GetPID());
+    if (devices) {
+        for (const sentrel::LoginParamStruct& login : devices->GetFormerLogins(camera.GetDeviceID()))
+            ways.emplace_back(direct).Login = login;
+    }
+    const std::size_t directWays = ways.size();
+    for (const auto& server : Rivet::CSingleton<sentrel::CSMSManager>::Instance()->GetStreamMediaServers()) {
+        for (std::size_t way = 0; way < directWays; ++way)
+            ways.push_back(RelayedBy(*server, ways[way]));
+    }
+    return ways;
+}
+
 CameraSource DescribeCamera(const sentrel::CCamera& camera)
 {
-    CameraSource source{camera.GetCameraStruct(), camera.GetLoginParam(), {}};
-    if (const auto* server =
-            Modexa::Controller().GetStreamMediaServerMgrModel()->GetStreamMediaServer(camera.GetSMSID()))
-        source.MediaServer = server->GetInfo();
+    const CameraSource direct{.Camera = camera.GetCameraStruct(),
+        .Login = camera.GetLoginParam(),
+        .IsOnBoard = camera.GetDeviceCategory() == sentrel::Device::EncodeSubsystem};
+    const auto server = Rivet::CSingleton<sentrel::CSMSManager>::Instance()->FindStreamMediaServer(camera.GetSMSID());
+    CameraSource source = server ? RelayedBy(*server, direct) : direct;
+    source.FormerWays = ListWays(camera, direct);
     return source;
 }
 

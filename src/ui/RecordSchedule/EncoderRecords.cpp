@@ -8,7 +8,8 @@
 #include "CapabilitySet/RecordAbility.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
-#include "platform/toolkit/ScheduleData.h"
+#include "platform/toolkit/DayPlan.h"
+#include "ui/RecordSchedule/RecordSegments.h"
 
 using namespace CapabilitySet;
 
@@ -52,6 +53,42 @@ template <class Record> int Write(int userID, int channel, const Record& record)
     return std::is_same_v<Record, HolidayRecordCfgStruct> && result == int(TALV_ERROR_NOT_SUPPORTED) ? 0 : result;
 }
 
+// Both or none: the first is taken back when the second is refused.
+template <class First, class Second>
+bool SaveBoth(const EncoderRecords& of, DeviceConfig::CEditedRecord<First>& first, Second& second)
+{
+    const auto write = [&](const auto& record) { return Write(of.UserID, of.Channel, record); };
+    const DeviceConfig::CEditedRecord<First> before = first;
+    if (first.SaveJustRead(write) != 0)
+        return false;
+    if (second.SaveJustRead(write) == 0)
+        return true;
+    const Rivet::Error::ErrorCode reason = Rivet::Error::GetLastError();
+    if (before.IsModified())
+        write(before.GetLoaded());
+    Rivet::Error::SetLastError(reason);
+    return false;
+}
+
+bool Fits(const SentrelGUIToolkit::Schedule& schedule, int maxSegments)
+{
+    return std::ranges::all_of(schedule, [&](const SentrelGUIToolkit::ScheduleDay& day) {
+        return SentrelGUIToolkit::CDayPlan(day).GetCount() <= maxSegments;
+    });
+}
+
+QString TooManySegments()
+{
+    return EncoderRecords::tr("The camera cannot hold so many segments a day.");
+}
+
+void TakeCapture(const CaptureStruct& source, CaptureStruct& target)
+{
+    target.resolution = source.resolution;
+    target.quality = source.quality;
+    target.interval = source.interval;
+}
+
 } // namespace
 
 EncoderRecords EncoderRecords::Load(int userID, int channel, const DeviceFacts& lastDevice, CFailures& failures)
@@ -63,20 +100,28 @@ EncoderRecords EncoderRecords::Load(int userID, int channel, const DeviceFacts& 
     loaded.Channel = channel;
     loaded.Device = lastDevice.UserID == userID ? lastDevice : ReadDeviceFacts(userID);
     loaded.HasHolidays = CStreamConfigSDK().IsHolidayEnabled(userID);
-    unsigned error = 0;
-    JpegCaptureAbility::GetJpegCaptureAbility(loaded.Capture, error, userID, channel, {});
-    const SchedCaptureOfJCA& capture = loaded.Capture.SchedCapture;
-
-    const auto read = [&](auto& record) { return ReadIfThere(record, userID, channel); };
-    read(loaded.Cabac);
-    loaded.IsRecordingRead = read(loaded.Record) && read(loaded.HolidayRecord);
+    ReadIfThere(loaded.Cabac, userID, channel);
+    loaded.ReadRecording();
     if (!loaded.IsRecordingRead)
         failures.AddLastError(tr("Get DVR record parameters failed!"));
-    loaded.AreSnapshotsRead = (!capture.scheduleSupported || read(loaded.SnapshotSchedule))
-        && (!capture.paramSupported || read(loaded.Snapshot));
+    loaded.ReadSnapshots();
     if (!loaded.AreSnapshotsRead)
         failures.AddLastError(tr("Get DVR snapshot parameters failed!"));
     return loaded;
+}
+
+void EncoderRecords::ReadRecording()
+{
+    IsRecordingRead = ReadIfThere(Record, UserID, Channel) && ReadIfThere(HolidayRecord, UserID, Channel);
+}
+
+void EncoderRecords::ReadSnapshots()
+{
+    unsigned error = 0;
+    JpegCaptureAbility::GetJpegCaptureAbility(Capture, error, UserID, Channel, {});
+    const SchedCaptureOfJCA& capture = Capture.SchedCapture;
+    AreSnapshotsRead = (!capture.scheduleSupported || ReadIfThere(SnapshotSchedule, UserID, Channel))
+        && (!capture.paramSupported || ReadIfThere(Snapshot, UserID, Channel));
 }
 
 bool EncoderRecords::HasHolidaySnapshots() const
@@ -121,28 +166,67 @@ void EncoderRecords::Save(int userID, CFailures& failures)
         failures.AddLastError(tr("Save DVR snapshot parameters failed!"));
 }
 
-bool EncoderRecords::CopyRecordingTo(int userID, int channel, CFailures& failures) const
+bool EncoderRecords::CopyRecordingTo(int userID, int channel, DeviceFacts& facts, CFailures& failures) const
 {
     const QString operation = tr("Save DVR record parameters failed!");
-    if (!IsRecordingRead || !Record) {
-        failures << operation + ' ' + tr("The settings to be copied could not be read.");
-        return false;
+    if (!IsRecordingRead || !Record)
+        return failures.Add(operation, tr("The settings to be copied could not be read."));
+    EncoderRecords target{.UserID = userID, .Channel = channel};
+    target.ReadRecording();
+    if (!target.IsRecordingRead || !target.Record)
+        return failures.AddLastError(operation);
+    if (facts.UserID != userID)
+        facts = ReadDeviceFacts(userID);
+    if (!Fits(RecordSegments::ReadWeek(*Record), facts.MaxSegments))
+        return failures.Add(operation, TooManySegments());
+
+    RecordCfgStruct& record = *target.Record;
+    record.enabled = Record->enabled;
+    record.allDay = Record->allDay;
+    record.schedule = Record->schedule;
+    record.postRecord = Record->postRecord;
+    record.preRecord = Record->preRecord;
+    record.keepDays = std::min(Record->keepDays, MaxKeepDays);
+    record.withAudio = Record->withAudio;
+    if (Device.HasRedundancy && facts.HasRedundancy)
+        record.redundant = Record->redundant;
+    if (HasHolidayRecord() && target.HolidayRecord) {
+        target.HolidayRecord->allDay = HolidayRecord->allDay;
+        target.HolidayRecord->day = HolidayRecord->day;
     }
-    RecordCfgStruct record = *Record;
-    record.keepDays = std::min(record.keepDays, MaxKeepDays);
-    return (Write(userID, channel, record) == 0 && (!HolidayRecord || Write(userID, channel, *HolidayRecord) == 0))
-        || failures.AddLastError(operation);
+    return SaveBoth(target, target.HolidayRecord, target.Record) || failures.AddLastError(operation);
 }
 
 bool EncoderRecords::CopySnapshotsTo(int userID, int channel, CFailures& failures) const
 {
     const QString operation = tr("Save DVR snapshot parameters failed!");
-    if (!AreSnapshotsRead) {
-        failures << operation + ' ' + tr("The settings to be copied could not be read.");
-        return false;
+    if (!AreSnapshotsRead)
+        return failures.Add(operation, tr("The settings to be copied could not be read."));
+    EncoderRecords target{.UserID = userID, .Channel = channel};
+    target.ReadSnapshots();
+    if (!target.AreSnapshotsRead)
+        return failures.AddLastError(operation);
+    if ((Snapshot && !target.Snapshot) || (SnapshotSchedule && !target.SnapshotSchedule))
+        return failures.Add(operation, tr("The camera takes no snapshots by a schedule."));
+    if (SnapshotSchedule && !Fits(RecordSegments::ReadWeek(*SnapshotSchedule), target.GetMaxSnapshotSegments()))
+        return failures.Add(operation, TooManySegments());
+
+    if (Snapshot) {
+        TakeCapture(Snapshot->continuous, target.Snapshot->continuous);
+        TakeCapture(Snapshot->event, target.Snapshot->event);
+        target.Snapshot->picturesPerEvent = Snapshot->picturesPerEvent;
     }
-    const auto copy = [&](const auto& record) { return !record || Write(userID, channel, *record) == 0; };
-    return (copy(Snapshot) && copy(SnapshotSchedule)) || failures.AddLastError(operation);
+    if (SnapshotSchedule) {
+        SnapshotScheduleCfgStruct& schedule = *target.SnapshotSchedule;
+        schedule.enabled = SnapshotSchedule->enabled;
+        schedule.allDay = SnapshotSchedule->allDay;
+        schedule.schedule = SnapshotSchedule->schedule;
+        if (HasHolidaySnapshots()) {
+            schedule.holidayAllDay = SnapshotSchedule->holidayAllDay;
+            schedule.holiday = SnapshotSchedule->holiday;
+        }
+    }
+    return SaveBoth(target, target.Snapshot, target.SnapshotSchedule) || failures.AddLastError(operation);
 }
 
 } // namespace Sentrel

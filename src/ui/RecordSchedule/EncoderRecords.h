@@ -18,13 +18,15 @@ struct DeviceFacts {
 };
 
 // When a camera records and takes pictures on its own device. A record that the device lacks or has not given is
-// empty. Load, Save and the copies wait for the device.
+// empty. Load, Save and the copies wait for the device. A copy carries what is shown; a camera that can't take it is
+// left as it was.
 struct EncoderRecords {
     Q_DECLARE_TR_FUNCTIONS(EncoderRecords)
 
 public:
     static EncoderRecords Load(int userID, int channel, const DeviceFacts& lastDevice, CFailures& failures);
 
+    bool HasSnapshots() const { return Snapshot || SnapshotSchedule || !AreSnapshotsRead; }
     bool HasHolidayRecord() const { return HasHolidays && HolidayRecord; }
     bool HasHolidaySnapshots() const;
     int GetMaxSnapshotSegments() const;
@@ -32,7 +34,8 @@ public:
     bool IsModified() const;
     void Restore();
     void Save(int userID, CFailures& failures);
-    bool CopyRecordingTo(int userID, int channel, CFailures& failures) const;
+    // The facts are kept for the next camera of the same device.
+    bool CopyRecordingTo(int userID, int channel, DeviceFacts& facts, CFailures& failures) const;
     bool CopySnapshotsTo(int userID, int channel, CFailures& failures) const;
 
     int UserID = -1;
@@ -48,6 +51,10 @@ public:
     DeviceConfig::CEditedRecord<CabacCfgStruct> Cabac;
     DeviceConfig::CEditedRecord<SnapshotCfgStruct> Snapshot;
     DeviceConfig::CEditedRecord<SnapshotScheduleCfgStruct> SnapshotSchedule;
+
+private:
+    void ReadRecording();
+    void ReadSnapshots();
 };
 
 inline constexpr std::uint32_t MaxKeepDays = 60;

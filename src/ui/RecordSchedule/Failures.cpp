@@ -4,10 +4,15 @@
 
 namespace Sentrel {
 
+bool CFailures::Add(const QString& operation, const QString& reason)
+{
+    append(operation + ' ' + reason);
+    return false;
+}
+
 bool CFailures::AddLastError(const QString& operation)
 {
-    append(operation + ' ' + Modexa::Controller().GetErrorInfo());
-    return false;
+    return Add(operation, Modexa::Controller().GetErrorInfo());
 }
 
 } // namespace Sentrel

@@ -7,8 +7,9 @@ namespace Sentrel {
 // What has gone wrong for one camera, as sentences for the operator.
 class CFailures : public QStringList {
 public:
-    // The operation, and why by the calling thread's last error. Answers false.
-    bool AddLastError(const QString& operation);
+    // Both answer false.
+    bool Add(const QString& operation, const QString& reason);
+    bool AddLastError(const QString& operation); // of the calling thread
 };
 
 } // namespace Sentrel

@@ -14,6 +14,7 @@
 #include "ui_RecordSchedule.h"
 
 #include <QApplication>
+#include <QShowEvent>
 #include <QTimer>
 
 using namespace SentrelGUIToolkit;
@@ -62,7 +63,6 @@ QString NameFailures(const sentrel::CameraStruct& camera, const QStringList& fai
 struct Loaded {
     EncoderRecords Encoder;
     ServerRecords Server;
-    std::vector<int> Disks;
     CFailures Failures;
 };
 
@@ -74,8 +74,6 @@ void LoadServer(Loaded& loaded, const CameraSource& source, int userID)
         return;
     }
     loaded.Server = CStorageServerLink(server->GetID(), userID, server->GetDeviceType()).Load(source, loaded.Failures);
-    if (server->GetDeviceType() == StorageServerType::DiskPerChannel)
-        loaded.Disks = CStorageServerLink::ReadDisks(userID);
 }
 
 } // namespace
@@ -95,6 +93,12 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     connect(
         m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentIndexChanged, this, &CRecordSchedule::FollowTreeSoon);
     connect(cameras, &QAbstractItemModel::rowsRemoved, this, &CRecordSchedule::FollowTreeSoon);
+    connect(cameras, &QAbstractItemModel::dataChanged, this, [this] {
+        const auto camera = m_encoder->IsLoaded() ? nullptr : FindCamera(m_cameraID);
+        if (camera && camera->GetUserID() != -1)
+            ReadAgain(); // its device has come back
+    });
+    connect(m_server, &CServerGroup::SignalServersChanged, this, &CRecordSchedule::FollowTreeSoon);
     connect(m_ui->m_pBtnSave, &QPushButton::clicked, this, &CRecordSchedule::OnBtnSaveClicked);
     connect(m_ui->m_pBtnCopyto, &QPushButton::clicked, this, &CRecordSchedule::OnCopyto);
     connect(&Modexa::Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
@@ -136,6 +140,13 @@ bool CRecordSchedule::IsModified() const
 void CRecordSchedule::showEvent(QShowEvent* event)
 {
     CBaseFrame::showEvent(event);
+    if (!event->spontaneous())
+        ReadAgain();
+}
+
+void CRecordSchedule::ReadAgain()
+{
+    m_isOutdated = true;
     FollowTreeSoon();
 }
 
@@ -154,8 +165,8 @@ void CRecordSchedule::OnTreeIndexChanged()
             DialogPollMs, this, &CRecordSchedule::OnTreeIndexChanged); // it may edit what is shown
     const QVariant current = m_ui->m_pTreeViewWidget->GetCurrentIndex().data(ItemRole::CameraId);
     const sentrel::ID cameraID = current.isValid() ? sentrel::ID(current.toUInt()) : sentrel::ID();
-    if (cameraID == m_cameraID)
-        return;
+    if (cameraID == m_cameraID && (!m_isOutdated || IsModified()))
+        return m_server->ReadChosen();
     OfferSave();
     const DeviceFacts lastDevice = m_encoder->GetDeviceFacts();
     ClearUi();
@@ -168,6 +179,7 @@ void CRecordSchedule::OnTreeIndexChanged()
 void CRecordSchedule::ClearUi()
 {
     m_cameraID = {};
+    m_isOutdated = false;
     m_copyTargets.clear();
     m_encoder->Show({});
     m_server->Clear();
@@ -192,7 +204,7 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     Loaded loaded = CWaitWatcher::RunAndWait(load, this, tr("Processing..."));
 
     m_cameraID = source.Camera.CameraID;
-    m_server->Show(std::move(loaded.Server), std::move(loaded.Disks), loaded.Encoder.Device.MaxSegments);
+    m_server->Show(source, std::move(loaded.Server), loaded.Encoder.Device.MaxSegments);
     m_encoder->Show(std::move(loaded.Encoder));
     UpdateControlsEnabled();
     if (!m_encoder->IsLoaded())
@@ -239,7 +251,7 @@ void CRecordSchedule::OnBtnSaveClicked()
     const auto camera = FindCamera(m_cameraID);
     if (!camera || !CheckRight(this, Modexa::ShowNotice))
         return;
-    const ServerChoice choice = m_server->Collect(DescribeCamera(*camera));
+    const ServerChoice choice = m_server->Collect(*camera);
     if (!IsModified() && !choice.IsModified) {
         RIVET_LOG(Info, Logger, "No Change, Save successful.");
         return Modexa::Notices().ShowSuccess(tr("Save successful."), this);
@@ -252,17 +264,13 @@ void CRecordSchedule::OnBtnSaveClicked()
             save.AddTarget(*target);
     }
     CWaitWatcher::RunAndWait([&save] { save.Run(); }, this, tr("Processing..."));
-    FinishSave(save, choice.ServerID);
+    FinishSave(save);
 }
 
-void CRecordSchedule::FinishSave(CScheduleSave& save, sentrel::ID serverID)
+void CRecordSchedule::FinishSave(const CScheduleSave& save)
 {
     QStringList failures;
-    for (CScheduleSave::Camera& saved : save.GetCameras()) {
-        const auto camera = FindCamera(saved.Source.Camera.CameraID);
-        if (camera && saved.IsPlaced && camera->GetStorageServerID() != serverID
-            && !camera->SetStorageServerID(serverID))
-            saved.IsPlaced = saved.Failures.AddLastError(tr("Set storage server channel failed!"));
+    for (const CScheduleSave::Camera& saved : save.GetCameras()) {
         if (saved.Failures.isEmpty())
             Modexa::Controller().WriteRecordConfigLog(saved.Source.Camera);
         else
@@ -275,6 +283,10 @@ void CRecordSchedule::FinishSave(CScheduleSave& save, sentrel::ID serverID)
         m_server->SetSaved(*save.GetServerRecords());
     if (shown.Failures.isEmpty())
         RIVET_LOG(Info, Logger, "memcpy after Save successful.");
+    for (QWidget* widget : QApplication::allWidgets()) { // the guide has such a page, too
+        if (auto* page = qobject_cast<CRecordSchedule*>(widget); page && page != this)
+            page->ReadAgain();
+    }
 
     if (!failures.isEmpty())
         Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
@@ -302,12 +314,25 @@ void CRecordSchedule::OnCopyto()
     CCopytoDlg dialog(QString::fromStdString(camera->GetName()), this);
     dialog.SetCopyItemNames(items);
     dialog.SetModel(others);
-    if (dialog.exec() != QDialog::Accepted)
+    if (dialog.exec() != QDialog::Accepted || !HasToCopy(dialog.GetCopyItems()))
         return;
     m_copyItems = dialog.GetCopyItems();
     m_copyTargets.clear();
     for (const auto& target : cameras.GetCheckedCameras())
         m_copyTargets.push_back(target->GetID());
+}
+
+// Before anything is written: what the camera lacks would be taken from the others.
+bool CRecordSchedule::HasToCopy(const std::array<bool, 3>& items)
+{
+    QStringList missing;
+    if (items[1] && !m_encoder->HasSnapshots())
+        missing << tr("This camera has no snapshot schedule that could be copied.");
+    if (items[2] && !m_server->HasServer())
+        missing << tr("This camera has no storage server whose schedule could be copied.");
+    if (!missing.isEmpty())
+        Modexa::Notices().ShowFailure(missing.join('\n'), this);
+    return missing.isEmpty();
 }
 
 } // namespace Sentrel

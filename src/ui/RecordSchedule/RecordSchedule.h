@@ -40,6 +40,7 @@ protected:
     void showEvent(QShowEvent* event) override;
 
 private:
+    void ReadAgain();
     void FollowTreeSoon();
     void OnTreeIndexChanged();
     void ClearUi();
@@ -48,13 +49,15 @@ private:
     void OnSupportDeviceTypeUpdated();
     void OfferSave();
     void OnBtnSaveClicked();
-    void FinishSave(CScheduleSave& save, sentrel::ID serverID);
+    void FinishSave(const CScheduleSave& save);
     void OnCopyto();
+    bool HasToCopy(const std::array<bool, 3>& items);
 
     const std::unique_ptr<Ui::CRecordSchedule> m_ui;
     CEncoderGroup* m_encoder;
     CServerGroup* m_server;
     sentrel::ID m_cameraID;
+    bool m_isOutdated = false; // the camera's schedule may have been set elsewhere
     std::vector<sentrel::ID> m_copyTargets; // for the next save
     std::array<bool, 3> m_copyItems{};
 };

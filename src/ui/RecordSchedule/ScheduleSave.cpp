@@ -1,6 +1,9 @@
 #include "ui/RecordSchedule/ScheduleSave.h"
 
+#include "api/StorageAssignment.h"
 #include "logical/Entity/Camera.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 
 namespace Sentrel {
@@ -33,17 +36,22 @@ void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
 void CScheduleSave::Run()
 {
     Camera& shown = m_cameras.front();
-    m_records.Save(m_deviceLogin(), shown.Failures);
-    if (m_choice.IsModified)
+    const int userID = m_deviceLogin();
+    m_records.Save(userID, shown.Failures);
+    if (m_choice.IsMissing)
+        shown.Failures << tr("Choose the storage server that is to record the camera.");
+    else if (m_choice.IsModified)
         m_serverRecords = Move(shown, m_choice.Plan);
     else
         RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
 
-    for (Camera& target : std::span(m_cameras).subspan(1)) {
-        CopyToDevice(target);
+    const std::span targets = std::span(m_cameras).subspan(1);
+    CopyToDevices(targets, userID);
+    for (Camera& target : targets) {
         if (m_items.Server)
             CopyToServer(target);
     }
+    StoreServers();
 }
 
 bool CScheduleSave::NeedsRestart() const
@@ -66,14 +74,31 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
-void CScheduleSave::CopyToDevice(Camera& target) const
+void CScheduleSave::CopyToDevices(std::span<Camera> targets, int shownUserID) const
+{
+    const auto deviceOf = [](const Camera& camera) {
+        const sentrel::CameraStruct& record = camera.Source.Camera;
+        return std::tuple(record.PID, int(record.DeviceID), int(record.DeviceCategory));
+    };
+    std::map<decltype(deviceOf(targets.front())), DeviceFacts> facts; // a place for each before they run side by side
+    for (Camera& target : targets) {
+        facts[deviceOf(target)];
+        if (deviceOf(target) == deviceOf(m_cameras.front()))
+            target.Source.Camera.UserID = shownUserID; // the save may just have logged in
+    }
+    facts[deviceOf(m_cameras.front())] = m_records.Device;
+    sentrel::ForEachDevice(
+        targets, deviceOf, [&](Camera& target) { CopyToDevice(target, facts.at(deviceOf(target))); });
+}
+
+void CScheduleSave::CopyToDevice(Camera& target, DeviceFacts& facts) const
 {
     const sentrel::CameraStruct& camera = target.Source.Camera;
     if ((m_items.Recording || m_items.Snapshots) && camera.UserID == -1) {
         target.Failures << tr("Login failed!");
         return;
     }
-    if (m_items.Recording && !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, target.Failures))
+    if (m_items.Recording && !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures))
         return;
     if (m_items.Snapshots)
         m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);
@@ -81,11 +106,13 @@ void CScheduleSave::CopyToDevice(Camera& target) const
 
 void CScheduleSave::CopyToServer(Camera& target)
 {
-    if (m_choice.ServerID == -1 || m_choice.PlanOfCopies)
-        Move(target, m_choice.PlanOfCopies);
+    const QString operation = tr("Set storage server record parameters failed!");
+    if (m_choice.ServerID == -1)
+        target.Failures.Add(operation, tr("The camera to be copied has no storage server."));
+    else if (!m_choice.PlanOfCopies)
+        target.Failures.Add(operation, tr("The settings to be copied could not be read."));
     else
-        target.Failures << tr("Set storage server record parameters failed!") + ' '
-                + tr("The settings to be copied could not be read.");
+        Move(target, m_choice.PlanOfCopies);
 }
 
 // The new server comes first: whatever fails, a camera that was recorded still is.
@@ -102,6 +129,26 @@ std::optional<ServerRecords> CScheduleSave::Move(Camera& camera, const std::opti
     }
     camera.IsPlaced = records && LeaveOldServer(camera);
     return camera.IsPlaced ? records : std::nullopt;
+}
+
+// In one commit for all devices of a plug-in.
+void CScheduleSave::StoreServers()
+{
+    std::map<std::string, std::vector<Camera*>> cameras;
+    for (Camera& camera : m_cameras) {
+        if (camera.IsPlaced)
+            cameras[camera.Source.Camera.PID].push_back(&camera);
+    }
+    for (const auto& [pid, placed] : cameras) {
+        std::vector<sentrel::ID> channels;
+        std::ranges::transform(
+            placed, std::back_inserter(channels), [](const Camera* camera) { return camera->Source.Camera.ChannelID; });
+        auto* store = Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->FindStorageAssignment(pid);
+        if (!store || store->SetStorageServer(channels, m_choice.ServerID))
+            continue;
+        for (Camera* camera : placed)
+            camera->IsPlaced = camera->Failures.AddLastError(tr("Set storage server channel failed!"));
+    }
 }
 
 // A server that is gone for good must not hold its cameras back. The operator hears of it all the same.

@@ -11,6 +11,7 @@ namespace Sentrel {
 // What a save is to do on storage servers.
 struct ServerChoice {
     sentrel::ID ServerID;
+    bool IsMissing = false; // the operator wants one and has not said which
     bool IsModified = false; // for the camera that is shown
     std::optional<ServerPlan> Plan; // none: how it is recorded could not be read
     std::optional<ServerPlan> PlanOfCopies;
@@ -41,17 +42,19 @@ public:
 
     void Run();
 
-    std::vector<Camera>& GetCameras() { return m_cameras; } // the shown one first
+    const std::vector<Camera>& GetCameras() const { return m_cameras; } // the shown one first
     const EncoderRecords& GetEncoderRecords() const { return m_records; }
     const std::optional<ServerRecords>& GetServerRecords() const { return m_serverRecords; } // when it is placed
     bool NeedsRestart() const;
 
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
-    void CopyToDevice(Camera& target) const;
+    void CopyToDevices(std::span<Camera> targets, int shownUserID) const;
+    void CopyToDevice(Camera& target, DeviceFacts& facts) const;
     void CopyToServer(Camera& target);
     std::optional<ServerRecords> Move(Camera& camera, const std::optional<ServerPlan>& plan);
     bool LeaveOldServer(Camera& camera);
+    void StoreServers();
 
     EncoderRecords m_records;
     const ServerChoice m_choice;

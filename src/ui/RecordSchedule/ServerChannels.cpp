@@ -68,20 +68,32 @@ bool CServerChannels::IsReferredTo(int device) const
     return false;
 }
 
-std::optional<int> CServerChannels::Find(const CameraSource& source) const
+bool CServerChannels::Fetches(int slot, const CameraSource& source) const
 {
-    const auto fetches = [&](int slot) {
-        if (!source.IsDirect())
-            return StreamEntries::Describes(Stream(slot), source);
-        const std::optional<int> device = GetDevice(slot);
-        return device && Stream(slot).channel == source.Camera.ChannelNo
-            && StreamEntries::Describes(Device(*device), source);
-    };
+    if (!source.IsDirect())
+        return StreamEntries::Describes(Stream(slot), source);
+    const std::optional<int> device = GetDevice(slot);
+    return device && Stream(slot).channel == source.Camera.ChannelNo
+        && StreamEntries::Describes(Device(*device), source);
+}
+
+std::optional<int> CServerChannels::FindWay(const CameraSource& source) const
+{
     for (int slot = 0; slot < CountSlots(); ++slot) {
-        if (fetches(slot))
+        if (Fetches(slot, source))
             return slot;
     }
     return std::nullopt;
+}
+
+std::optional<int> CServerChannels::Find(const CameraSource& source) const
+{
+    std::optional<int> slot = FindWay(source);
+    for (const CameraSource& former : source.FormerWays) {
+        if (!slot)
+            slot = FindWay(former);
+    }
+    return slot;
 }
 
 bool CServerChannels::IsFull() const
@@ -122,9 +134,10 @@ std::optional<CServerChannels::Room> CServerChannels::FindRoom(const CameraSourc
     return std::nullopt;
 }
 
-bool CServerChannels::HasRoomFor(const CameraSource& source) const
+std::optional<int> CServerChannels::FindFreeSlot(const CameraSource& source) const
 {
-    return FindRoom(source).has_value();
+    const std::optional<Room> room = FindRoom(source);
+    return room ? std::optional(room->slot) : std::nullopt;
 }
 
 void CServerChannels::Fill(const Room& room, const CameraSource& source)
@@ -145,24 +158,38 @@ void CServerChannels::Fill(const Room& room, const CameraSource& source)
         StreamEntries::Fill(Device(room.device), source);
 }
 
-// What did not fit its field shows in that the camera is not found afterwards.
+// What did not fit its field shows in that the slot does not fetch the camera afterwards.
 std::optional<int> CServerChannels::Add(const CameraSource& source)
 {
     const std::optional<Room> room = FindRoom(source);
-    if (!room)
+    if (!room || !StreamEntries::CanHold(source))
         return std::nullopt;
     CServerChannels filled = *this;
     filled.Fill(*room, source);
-    if (filled.Find(source) != room->slot)
+    if (!filled.Fetches(room->slot, source))
         return std::nullopt;
     *this = std::move(filled);
     return room->slot;
 }
 
-bool CServerChannels::CorrectLogin(int slot, const CameraSource& source)
+bool CServerChannels::Correct(int slot, const CameraSource& source)
 {
-    const std::optional<int> device = GetDevice(slot);
-    return device ? SetLoginOf(Device(*device), source) : SetLoginOf(Stream(slot), source);
+    if (!StreamEntries::CanHold(source))
+        return false;
+    if (Fetches(slot, source)) {
+        const std::optional<int> device = GetDevice(slot);
+        return device ? SetLoginOf(Device(*device), source) : SetLoginOf(Stream(slot), source);
+    }
+    CServerChannels corrected = *this;
+    corrected.Remove(slot);
+    const std::optional<int> device = source.IsDirect() ? corrected.FindDeviceFor(slot, source) : 0;
+    if (!device)
+        return false;
+    corrected.Fill({slot, *device}, source);
+    if (!corrected.Fetches(slot, source))
+        return false;
+    *this = std::move(corrected);
+    return true;
 }
 
 void CServerChannels::Remove(int slot)

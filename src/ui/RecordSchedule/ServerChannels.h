@@ -21,12 +21,14 @@ public:
     const std::vector<IPChannelCfgStruct>& GetGroups() const { return m_groups; }
     int ToChannelNo(int slot) const;
 
-    std::optional<int> Find(const CameraSource& source) const; // the first slot that fetches this camera
-    bool HasRoomFor(const CameraSource& source) const;
+    // The first slot that fetches this camera, in its present way or else in a former one.
+    std::optional<int> Find(const CameraSource& source) const;
+    std::optional<int> FindFreeSlot(const CameraSource& source) const; // that the camera would get
     // Nothing changes when there is no room, or when no slot can hold the way to this camera.
     std::optional<int> Add(const CameraSource& source);
-    // Gives the camera's slot its present user name and password. False: it had them.
-    bool CorrectLogin(int slot, const CameraSource& source);
+    // Gives the camera's slot the present way to it, with user name and password. False: nothing changed, since it had
+    // them or can't hold them.
+    bool Correct(int slot, const CameraSource& source);
     void Remove(int slot);
 
 private:
@@ -35,6 +37,8 @@ private:
         int device; // only for a direct camera
     };
 
+    std::optional<int> FindWay(const CameraSource& source) const;
+    bool Fetches(int slot, const CameraSource& source) const;
     int CountSlots() const { return int(m_groups.size()) * GroupSize; }
     const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
     IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }

@@ -1,6 +1,9 @@
 #include "ui/RecordSchedule/ServerGroup.h"
 
 #include "api/ItemRole.h"
+#include "logical/Entity/Camera.h"
+#include "logical/Entity/StorageServerManager.h"
+#include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/WaitWatcher.h"
@@ -16,6 +19,11 @@
 using namespace SentrelGUIToolkit;
 
 namespace Sentrel {
+
+static sentrel::CStorageServerManager& Servers()
+{
+    return *Rivet::CSingleton<sentrel::CStorageServerManager>::Instance();
+}
 
 CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     : QObject(page)
@@ -33,13 +41,27 @@ CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     connect(ui.m_pComboBoxNVR, &QComboBox::activated, this, &CServerGroup::OnStorageServerChanged);
     // The combo would pass from a server that is deleted to its neighbour.
     connect(servers, &QAbstractItemModel::rowsRemoved, this, [this] {
-        if (GetChosenID() != m_chosenID)
+        if (GetListedID() != m_chosen.ServerID)
             Discard();
     });
-    connect(servers, &QAbstractItemModel::dataChanged, this, &CServerGroup::UpdateEnabled);
     connect(ui.m_pCheckBoxNVR, &QCheckBox::toggled, this, &CServerGroup::UpdateEnabled);
     connect(ui.m_pBtnServerRecordAdvance, &QPushButton::clicked, this, &CServerGroup::OnServerRecordAdvance);
     connect(ui.m_pBtnNVRMgr, &QPushButton::clicked, this, &CServerGroup::OnBtnNVRMgrClick);
+    Servers().AddServerObserver(this);
+}
+
+CServerGroup::~CServerGroup()
+{
+    Servers().RemoveServerObserver(this);
+}
+
+void CServerGroup::UpdateStorageServerState(const sentrel::IStorageServerObserver::Param&)
+{
+    const auto follow = [this] {
+        UpdateEnabled();
+        emit SignalServersChanged();
+    };
+    QMetaObject::invokeMethod(this, follow, Qt::QueuedConnection);
 }
 
 void CServerGroup::Clear()
@@ -48,14 +70,15 @@ void CServerGroup::Clear()
     m_schedule->Clear();
 }
 
-void CServerGroup::Show(ServerRecords records, std::vector<int> disks, int maxSegments)
+void CServerGroup::Show(const CameraSource& source, ServerRecords records, int maxSegments)
 {
+    m_source = source;
     m_loaded = std::move(records);
-    m_loadedDisks = std::move(disks);
+    m_chosen = m_loaded;
     m_maxSegments = maxSegments;
     m_newTimes.reset();
     SelectServer(m_loaded.ServerID);
-    ShowDisks(m_loadedDisks, m_loaded.Disk.value_or(NoDisk));
+    ShowDisks(m_loaded.Disk.value_or(NoDisk));
     ShowSchedule();
     m_ui.m_pCheckBoxNVR->setChecked(m_loaded.Record && m_loaded.Record->enabled);
     UpdateEnabled();
@@ -63,18 +86,17 @@ void CServerGroup::Show(ServerRecords records, std::vector<int> disks, int maxSe
 
 void CServerGroup::Discard()
 {
-    if (GetStorageServer(m_loaded.ServerID))
-        Show(m_loaded, m_loadedDisks, m_maxSegments);
-    else
-        Show({}, {}, m_maxSegments);
+    Show(m_source, GetStorageServer(m_loaded.ServerID) ? m_loaded : ServerRecords(), m_maxSegments);
 }
 
 void CServerGroup::SetSaved(const ServerRecords& records)
 {
     ServerRecords saved = records;
+    saved.UserID = m_chosen.UserID;
+    saved.Disks = m_chosen.Disks;
     if (!saved.Disk && saved.ServerID == m_loaded.ServerID)
         saved.Disk = m_loaded.Disk;
-    Show(std::move(saved), m_shownDisks, m_maxSegments);
+    Show(m_source, std::move(saved), m_maxSegments);
 }
 
 void CServerGroup::SetAllowed(bool allowed)
@@ -85,7 +107,6 @@ void CServerGroup::SetAllowed(bool allowed)
 
 void CServerGroup::SelectServer(sentrel::ID serverID)
 {
-    m_chosenID = serverID;
     QComboBox& list = *m_ui.m_pComboBoxNVR;
     list.setCurrentIndex(serverID == -1 ? -1 : list.findData(serverID.AsUnsigned(), ItemRole::StorageServerId));
 }
@@ -99,37 +120,48 @@ void CServerGroup::ShowSchedule()
 }
 
 // A disk that is missing from the server's list stays the camera's until another is chosen.
-void CServerGroup::ShowDisks(const std::vector<int>& disks, int current)
+void CServerGroup::ShowDisks(int current)
 {
-    m_shownDisks = disks;
     QComboBox& list = *m_ui.m_pComboBoxRelatedHD;
     list.clear();
     list.addItem(tr("not set"), NoDisk);
-    for (const int disk : disks)
+    for (const int disk : m_chosen.Disks)
         list.addItem(QString::number(qint64(disk) + 1), disk);
     list.setCurrentIndex(list.findData(current));
 }
 
-sentrel::ID CServerGroup::GetChosenID() const
+sentrel::ID CServerGroup::GetListedID() const
 {
     const QVariant id = m_ui.m_pComboBoxNVR->currentData(ItemRole::StorageServerId);
     return id.isValid() ? sentrel::ID(id.toUInt()) : sentrel::ID();
 }
 
+bool CServerGroup::HasServer() const
+{
+    return GetStorageServer(m_chosen.ServerID) != nullptr;
+}
+
 bool CServerGroup::IsServerChanged() const
 {
-    return GetExistingServerID(m_chosenID) != GetExistingServerID(m_loaded.ServerID);
+    return GetExistingServerID(m_chosen.ServerID) != GetExistingServerID(m_loaded.ServerID);
+}
+
+// The box is ticked for a server, and none is chosen. Taking the camera off its own needs the box as well.
+bool CServerGroup::IsServerMissing() const
+{
+    return Modexa::Controller().IsSupportStorageServer() && m_ui.m_pCheckBoxNVR->isChecked() && !HasServer()
+        && !IsServerChanged();
 }
 
 // The chosen server may be recording the camera by a schedule that it has not given.
 bool CServerGroup::IsUnread() const
 {
-    return GetStorageServer(m_chosenID) && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera;
+    return HasServer() && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera;
 }
 
 bool CServerGroup::HasDisks() const
 {
-    const sentrel::IStorageServer* server = GetStorageServer(m_chosenID);
+    const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
     return server && server->GetDeviceType() == StorageServerType::DiskPerChannel;
 }
 
@@ -139,11 +171,20 @@ int CServerGroup::GetChosenDisk() const
     return disk.isValid() ? disk.toInt() : m_loaded.Disk.value_or(NoDisk);
 }
 
+// In which the plan is going to be carried out.
+std::optional<RecordCfgStruct> CServerGroup::GetBaseRecord() const
+{
+    if (m_loaded.Record)
+        return m_loaded.Record;
+    return m_chosen.Record ? m_chosen.Record : m_chosen.FreeRecord;
+}
+
 ServerPlan CServerGroup::GetPlan() const
 {
     const bool isDiskSet = IsServerChanged() || !m_loaded.Record || GetChosenDisk() != m_loaded.Disk.value_or(NoDisk);
-    const bool isDiskUnread = !IsServerChanged() && !m_loaded.Disk && GetChosenDisk() == NoDisk;
+    const bool isDiskUnread = !m_chosen.Channels || (!IsServerChanged() && !m_loaded.Disk && GetChosenDisk() == NoDisk);
     return {.Record = m_loaded.Record,
+        .OnlyChanges = m_loaded.Record && !IsServerChanged(),
         .Enabled = m_ui.m_pCheckBoxNVR->isChecked(),
         .Week = IsUnread() ? std::nullopt : std::optional(m_schedule->GetSchedule()),
         .MaxSegments = m_maxSegments,
@@ -155,8 +196,8 @@ bool CServerGroup::IsModified() const
 {
     if (!Modexa::Controller().IsSupportStorageServer())
         return false;
-    if (IsServerChanged() || !GetStorageServer(m_chosenID))
-        return IsServerChanged();
+    if (IsServerChanged() || !HasServer())
+        return IsServerChanged() || IsServerMissing();
     const ServerPlan plan = GetPlan();
     if (!m_loaded.Record)
         return plan.Enabled;
@@ -165,21 +206,28 @@ bool CServerGroup::IsModified() const
     return edited.IsModified() || plan.Disk;
 }
 
-bool CServerGroup::IsLoginOutdated(const CameraSource& source) const
+// The server reaches the camera by former login data, or not at all.
+bool CServerGroup::IsChannelOutdated(const CameraSource& source) const
 {
     std::optional<CServerChannels> channels = m_loaded.Channels;
     const std::optional<int> slot = channels ? channels->Find(source) : std::nullopt;
-    return slot && Modexa::Controller().IsSupportStorageServer() && channels->CorrectLogin(*slot, source);
+    return slot && Modexa::Controller().IsSupportStorageServer()
+        && (!StreamEntries::CanHold(source) || channels->Correct(*slot, source));
 }
 
-// An empty box beside a record that could not be read says nothing, and must not switch the recording off.
-ServerChoice CServerGroup::Collect(const CameraSource& source) const
+// An empty box beside a record that could not be read says nothing, and must not switch the recording off. Where no
+// other server was chosen, the camera stays on the one that it has by now.
+ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
 {
-    ServerChoice choice{GetExistingServerID(m_chosenID), IsModified() || IsLoginOutdated(source), {}, {}};
+    ServerChoice choice;
+    choice.ServerID = GetExistingServerID(IsServerChanged() ? m_chosen.ServerID : camera.GetStorageServerID());
+    choice.IsMissing = IsServerMissing();
+    choice.IsModified = IsModified() || IsChannelOutdated(DescribeCamera(camera));
     if (m_loaded.Record || IsModified())
         choice.Plan = GetPlan();
     if (choice.Plan && !IsUnread()) {
         choice.PlanOfCopies = choice.Plan;
+        choice.PlanOfCopies->OnlyChanges = false;
         if (m_loaded.Disk)
             choice.PlanOfCopies->Disk = GetChosenDisk();
     }
@@ -196,10 +244,12 @@ void CServerGroup::UpdateEnabled()
         && Modexa::Controller().CheckOtherOperRight(
             sentrel::Permission::StorageServerManagement, m_page, Modexa::Silent));
 
-    const sentrel::IStorageServer* server = GetStorageServer(m_chosenID);
+    const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
+    const bool isReady = isOn && server && server->GetUserID() != -1 && !IsUnread();
     for (QWidget* part : QWidgetList{m_ui.m_pLabelNVRRecord, m_ui.m_pComboBoxNVRSchedule, m_ui.m_pBtnTemplateNVRRecord,
-             m_ui.m_pBtnServerRecordAdvance, m_ui.m_pLabelRelatedHD, m_ui.m_pComboBoxRelatedHD})
-        part->setEnabled(isOn && server && server->GetUserID() != -1 && !IsUnread());
+             m_ui.m_pLabelRelatedHD, m_ui.m_pComboBoxRelatedHD})
+        part->setEnabled(isReady);
+    m_ui.m_pBtnServerRecordAdvance->setEnabled(isReady && GetBaseRecord());
     m_ui.m_pLabelRelatedHD->setVisible(HasDisks());
     m_ui.m_pComboBoxRelatedHD->setVisible(HasDisks());
     m_ui.m_pBtnServerRecordAdvance->setVisible(!HasDisks());
@@ -207,35 +257,59 @@ void CServerGroup::UpdateEnabled()
 
 void CServerGroup::OnStorageServerChanged()
 {
-    if (GetChosenID() == m_chosenID)
+    if (GetListedID() == m_chosen.ServerID)
         return;
     const bool wasUnread = IsUnread();
-    m_chosenID = GetChosenID();
+    m_chosen = GetListedID() == m_loaded.ServerID ? m_loaded : ServerRecords{.ServerID = GetListedID()};
     if (IsUnread() != wasUnread) {
         m_newTimes.reset();
         ShowSchedule();
     }
+    ShowDisks(IsServerChanged() ? NoDisk : m_loaded.Disk.value_or(NoDisk));
     UpdateEnabled();
-    if (!IsServerChanged())
-        return ShowDisks(m_loadedDisks, m_loaded.Disk.value_or(NoDisk));
-    std::vector<int> disks;
-    if (HasDisks()) {
-        const int userID = GetStorageServer(m_chosenID)->GetUserID();
-        disks = CWaitWatcher::RunAndWait(
-            [userID] { return CStorageServerLink::ReadDisks(userID); }, m_page, tr("Processing..."));
+    ReadChosen();
+}
+
+void CServerGroup::ReadChosen()
+{
+    const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
+    const bool isRead = m_chosen.UserID != -1 && m_chosen.Channels;
+    if (!server || isRead || server->GetUserID() == -1 || server->GetUserID() == m_chosen.UserID)
+        return;
+    const sentrel::ID serverID = server->GetID();
+    CFailures failures;
+    const auto load = [&, link = CStorageServerLink(serverID, server->GetUserID(), server->GetDeviceType()),
+                          source = m_source]() mutable { return link.Load(source, failures); };
+    ServerRecords records = CWaitWatcher::RunAndWait(load, m_page, tr("Processing..."));
+    if (serverID != m_chosen.ServerID)
+        return; // it was deleted meanwhile, and the page shows another
+    m_chosen = std::move(records);
+    if (!failures.isEmpty())
+        Modexa::Notices().ShowFailure(failures.join('\n'), m_page);
+    if (!IsServerChanged()) { // the camera's own, which was away until now
+        m_loaded = m_chosen;
+        ShowSchedule();
+        if (m_loaded.Record && m_loaded.Record->enabled)
+            m_ui.m_pCheckBoxNVR->setChecked(true);
     }
-    ShowDisks(disks, NoDisk);
+    ShowDisks(IsServerChanged() ? NoDisk : m_loaded.Disk.value_or(NoDisk));
+    UpdateEnabled();
 }
 
 void CServerGroup::OnServerRecordAdvance()
 {
-    RecordCfgStruct record{};
+    const sentrel::ID serverID = m_chosen.ServerID;
+    RecordCfgStruct record = GetBaseRecord().value();
     GetPlan().ApplyTo(record);
     CAdvancedRecordCfg dialog(m_page, true);
     dialog.SetRecordParam(record);
     dialog.UpdateUi(false);
     if (dialog.exec() != QDialog::Accepted)
         return;
+    if (m_chosen.ServerID != serverID || !HasServer()) {
+        sentrel::Refuse(sentrel::ErrorNo::NoSuchStorageServer);
+        return Modexa::ShowLastFailure({}, tr("The advanced settings were not taken."), m_page);
+    }
     record = dialog.GetRecordParam();
     m_newTimes = {record.preRecord, record.postRecord, record.keepDays};
 }

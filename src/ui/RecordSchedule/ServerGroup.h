@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Servers.h"
 #include "ui/RecordSchedule/ScheduleSave.h"
 
 #include <QObject>
@@ -13,33 +14,43 @@ class CRecordSchedule;
 namespace Sentrel {
 
 // The part of the Record Schedule page about the storage server that records the camera.
-class CServerGroup : public QObject {
+class CServerGroup final : public QObject, private sentrel::IStorageServerObserver {
     Q_OBJECT
 
 public:
     CServerGroup(Ui::CRecordSchedule& ui, QWidget* page);
+    ~CServerGroup() override;
 
     // Shows no camera.
     void Clear();
-    void Show(ServerRecords records, std::vector<int> disks, int maxSegments);
+    void Show(const CameraSource& source, ServerRecords records, int maxSegments);
     void Discard(); // the edits
     void SetAllowed(bool allowed);
+    // Asks the chosen server what it holds and offers, unless that is done or the server is away.
+    void ReadChosen();
 
+    bool HasServer() const; // one is chosen
     bool IsModified() const;
-    bool IsLoginOutdated(const CameraSource& source) const; // in the camera's channel
-    ServerChoice Collect(const CameraSource& source) const;
+    ServerChoice Collect(const sentrel::CCamera& camera) const;
     void SetSaved(const ServerRecords& records);
 
+signals:
+    void SignalServersChanged(); // one may have logged in
+
 private:
-    sentrel::ID GetChosenID() const;
+    void UpdateStorageServerState(const sentrel::IStorageServerObserver::Param& param) override;
+    sentrel::ID GetListedID() const;
     bool IsServerChanged() const;
+    bool IsServerMissing() const;
+    bool IsChannelOutdated(const CameraSource& source) const;
     bool IsUnread() const;
     bool HasDisks() const;
     int GetChosenDisk() const;
+    std::optional<RecordCfgStruct> GetBaseRecord() const;
     ServerPlan GetPlan() const;
     void SelectServer(sentrel::ID serverID);
     void ShowSchedule();
-    void ShowDisks(const std::vector<int>& disks, int current);
+    void ShowDisks(int current);
     void UpdateEnabled();
     void OnStorageServerChanged();
     void OnServerRecordAdvance();
@@ -48,10 +59,9 @@ private:
     Ui::CRecordSchedule& m_ui;
     QWidget* const m_page;
     CScheduleChoice* const m_schedule;
-    ServerRecords m_loaded;
-    std::vector<int> m_loadedDisks;
-    std::vector<int> m_shownDisks;
-    sentrel::ID m_chosenID;
+    CameraSource m_source;
+    ServerRecords m_loaded; // of the camera's server
+    ServerRecords m_chosen; // the same until another server is chosen
     std::optional<ServerPlan::Times> m_newTimes;
     int m_maxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
     bool m_isAllowed = false;

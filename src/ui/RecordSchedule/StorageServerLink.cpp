@@ -18,8 +18,10 @@ constexpr int GroupSize = CServerChannels::GroupSize;
 
 void ServerPlan::ApplyTo(RecordCfgStruct& record) const
 {
-    if (Record)
-        record = *Record;
+    if (Record) {
+        const RecordCfgStruct before = record;
+        DeviceConfig::CFieldChanges::Take(before, *Record, record);
+    }
     if (Enabled != bool(record.enabled))
         record.enabled = Enabled;
     if (Enabled && Week)
@@ -38,10 +40,10 @@ CStorageServerLink::CStorageServerLink(sentrel::ID serverID, int userID, int ser
 {
 }
 
-std::vector<int> CStorageServerLink::ReadDisks(int userID)
+std::vector<int> CStorageServerLink::ReadDisks() const
 {
     std::vector<int> numbers;
-    if (const auto list = CDeviceConfigSDK().GetHardDiskCfg(userID)) {
+    if (const auto list = CDeviceConfigSDK().GetHardDiskCfg(m_userID)) {
         for (const HardDiskStruct& disk :
             std::span(list->disks).first(std::min<std::size_t>(list->count, std::size(list->disks))))
             numbers.push_back(int(disk.number));
@@ -86,12 +88,16 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
 {
     if (!ReadChannels())
         failures.AddLastError(tr("Get storage server channel failed!"));
-    ServerRecords records{m_serverID, m_channels, {}, {}};
+    ServerRecords records{.ServerID = m_serverID, .UserID = m_userID, .Channels = m_channels};
+    if (m_type == StorageServerType::DiskPerChannel)
+        records.Disks = ReadDisks();
     RIVET_LOG(Info, Logger, "MatchNVRChannel Begin...");
     const std::optional<int> slot = m_channels ? m_channels->Find(source) : std::nullopt;
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
         records.LacksCamera = m_channels.has_value();
+        if (const std::optional<int> free = m_channels ? m_channels->FindFreeSlot(source) : std::nullopt)
+            records.FreeRecord = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
         return records;
     }
     const int channelNo = m_channels->ToChannelNo(*slot);
@@ -118,10 +124,14 @@ std::optional<int> CStorageServerLink::Place(const CameraSource& source, CFailur
         failures.AddLastError(operation);
         return std::nullopt;
     }
+    if (!StreamEntries::CanHold(source)) {
+        failures.Add(operation, tr("The storage server cannot reach the camera in this way."));
+        return std::nullopt;
+    }
     CServerChannels changed = *m_channels;
     std::optional<int> slot = changed.Find(source);
     const bool isNew = !slot;
-    const bool isCorrected = slot && changed.CorrectLogin(*slot, source);
+    const bool isCorrected = slot && changed.Correct(*slot, source);
     if (isNew) {
         RIVET_LOG(Info, Logger, "Add Channel To New Storage Server...");
         slot = changed.Add(source);
@@ -131,9 +141,9 @@ std::optional<int> CStorageServerLink::Place(const CameraSource& source, CFailur
     }
     if (!slot) {
         RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
-        failures << operation + ' '
-                + (changed.HasRoomFor(source) ? tr("The storage server cannot reach the camera in this way.")
-                                              : tr("Channels reach max."));
+        failures.Add(operation,
+            changed.FindFreeSlot(source) ? tr("The storage server cannot reach the camera in this way.")
+                                         : tr("Channels reach max."));
         return std::nullopt;
     }
     if (!WriteChannels(changed, *slot)) {
@@ -174,11 +184,12 @@ bool CStorageServerLink::WriteDisk(int slot, int channelNo, int disk)
 std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, const ServerPlan& plan)
 {
     RIVET_LOG(Info, Logger, "Set Record Parameters...");
-    DeviceConfig::CEditedRecord edited = CStreamConfigSDK().GetRecordCfg(m_userID, channelNo);
+    const auto read = [&] { return CStreamConfigSDK().GetRecordCfg(m_userID, channelNo); };
+    const auto write = [&](const auto& record) { return CStreamConfigSDK().SetRecordCfg(m_userID, channelNo, record); };
+    DeviceConfig::CEditedRecord edited = plan.OnlyChanges ? plan.Record : read();
     if (edited)
         plan.ApplyTo(*edited);
-    const auto write = [&](const auto& record) { return CStreamConfigSDK().SetRecordCfg(m_userID, channelNo, record); };
-    if (!edited || edited.SaveJustRead(write) != 0) {
+    if (!edited || (plan.OnlyChanges ? edited.Save(read, write) : edited.SaveJustRead(write)) != 0) {
         RIVET_LOG(Error, Logger, "Set Record Parameters failed, Error Code:%d", int(TALV_GetLastError()));
         return std::nullopt;
     }
@@ -192,7 +203,7 @@ std::optional<ServerRecords> CStorageServerLink::Put(
     const std::optional<int> slot = Place(source, failures);
     if (!slot)
         return std::nullopt;
-    ServerRecords records{m_serverID, m_channels, {}, {}};
+    ServerRecords records{.ServerID = m_serverID, .Channels = m_channels};
     if (!plan)
         return records;
     const int channelNo = m_channels->ToChannelNo(*slot);

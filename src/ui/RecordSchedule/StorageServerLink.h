@@ -14,9 +14,12 @@ inline constexpr int NoDisk = -1;
 // What a storage server holds about a camera. What it has not given is empty.
 struct ServerRecords {
     sentrel::ID ServerID;
+    int UserID = -1; // of the login with which it was asked
     std::optional<CServerChannels> Channels;
     std::optional<RecordCfgStruct> Record;
+    std::optional<RecordCfgStruct> FreeRecord; // of the channel that the camera would get
     std::optional<int> Disk;
+    std::vector<int> Disks; // the numbers of all that it has; none where channels have no disk
     bool LacksCamera = false; // its channels were read, and none is the camera's
 };
 
@@ -31,6 +34,7 @@ struct ServerPlan {
     void ApplyTo(RecordCfgStruct& record) const;
 
     std::optional<RecordCfgStruct> Record;
+    bool OnlyChanges = false; // to that record; the rest stays as the server has it now
     bool Enabled = false;
     std::optional<SentrelGUIToolkit::Schedule> Week; // counts when enabled; none: as it is
     int MaxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
@@ -46,7 +50,6 @@ class CStorageServerLink {
 public:
     CStorageServerLink(sentrel::ID serverID, int userID, int serverType);
 
-    static std::vector<int> ReadDisks(int userID); // their numbers; none after a failure
     ServerRecords Load(const CameraSource& source, CFailures& failures);
 
     // Gives the camera a channel, or corrects the login data of the one that it has, and carries out the plan.
@@ -57,6 +60,7 @@ public:
     bool NeedsRestart() const { return m_needsRestart; } // login data were corrected
 
 private:
+    std::vector<int> ReadDisks() const; // none after a failure
     bool ReadChannels();
     bool WriteChannels(const CServerChannels& changed, int slot);
     std::optional<int> Place(const CameraSource& source, CFailures& failures);

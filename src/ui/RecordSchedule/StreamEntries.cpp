@@ -25,10 +25,11 @@ template <class... Fields> bool IsIn(const std::string& text, const Fields&... f
     return !text.empty() && ((TextOf(fields) == text) || ...);
 }
 
-// Answers the length. A field that says the same already keeps what stands behind its end.
+// Answers the length. A text that doesn't fit leaves the field empty, and a field that says the same already keeps what
+// stands behind its end.
 template <std::size_t Width> std::uint16_t SetText(char (&field)[Width], const std::string& text)
 {
-    const std::string fitting = text.substr(0, Width);
+    const std::string fitting = text.size() <= Width ? text : std::string();
     if (TextOf(field) != fitting) {
         std::ranges::fill(field, 0);
         fitting.copy(field, Width);
@@ -175,6 +176,12 @@ std::size_t CountUsedBytes(int kind)
 }
 
 } // namespace
+
+bool CanHold(const CameraSource& source)
+{
+    return !source.IsOnBoard && source.Login.UserName.size() <= sizeof(StreamLoginStruct::userName)
+        && source.Login.UserPwd.size() <= sizeof(StreamLoginStruct::password);
+}
 
 bool Describes(const IPDeviceEntryStruct& entry, const CameraSource& source)
 {

@@ -4,6 +4,7 @@
 #include "api/records/StreamSources.h"
 
 #include <optional>
+#include <vector>
 
 namespace Sentrel {
 
@@ -12,6 +13,8 @@ struct CameraSource {
     sentrel::CameraStruct Camera;
     sentrel::LoginParamStruct Login;
     std::optional<sentrel::StreamMediaServerStruct> MediaServer;
+    bool IsOnBoard = false; // of a cascading server
+    std::vector<CameraSource> FormerWays; // by which a server may still fetch it
 
     // Its slot then refers to an IP device entry. Any other slot holds the whole way to the camera.
     bool IsDirect() const { return !MediaServer && Login.LoginMode == sentrel::LoginBy::Address; }
@@ -19,6 +22,10 @@ struct CameraSource {
 
 // The single entries of a storage server's channel block.
 namespace StreamEntries {
+
+// A longer user name or password would be cut. And no entry names a board: the cameras of all boards have the login of
+// their server, and those with the same number would be one.
+bool CanHold(const CameraSource& source);
 
 bool Describes(const IPDeviceEntryStruct& entry, const CameraSource& source);
 void Fill(IPDeviceEntryStruct& entry, const CameraSource& source);

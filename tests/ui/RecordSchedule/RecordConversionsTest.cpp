@@ -90,7 +90,7 @@ private slots:
         CServerChannels server = EmptyServer(type, 5);
         for (int camera = 0; camera < room; ++camera)
             QCOMPARE(server.Add(Direct(camera)), camera);
-        QVERIFY(!server.HasRoomFor(Direct(room)) && !server.Add(Direct(room)));
+        QVERIFY(!server.FindFreeSlot(Direct(room)) && !server.Add(Direct(room)));
 
         const CServerChannels full = server;
         const int gone = std::min(room - 1, 255);
@@ -133,6 +133,42 @@ private slots:
         }
     }
 
+    void aCameraThatIsReachedInANewWayKeepsItsSlot()
+    {
+        for (const int type : {202, 203, 2213}) {
+            CServerChannels server = EmptyServer(type, 2);
+            for (const int channel : {1, 2})
+                server.Add(Direct(1, channel));
+            CameraSource source = Direct(9, 2); // its device has moved
+            QVERIFY(!server.Find(source));
+            source.FormerWays = {Direct(1, 2)};
+            QCOMPARE(server.Find(source), 1);
+            QVERIFY(server.Correct(1, source) && !server.Correct(1, source));
+            QCOMPARE(server.Find(Direct(9, 2)), 1);
+            QCOMPARE(server.Find(Direct(1, 1)), 0);
+
+            source.MediaServer = {1, "Relay", "10.0.0.7", 554, 0};
+            source.FormerWays = {Direct(9, 2)};
+            QVERIFY(server.Correct(1, source));
+            QVERIFY(!server.Find(Direct(9, 2)));
+            server.Remove(server.Find(source).value());
+            server.Remove(0);
+            QVERIFY(Bytes(server.GetGroups()[0]) == Bytes(EmptyServer(type, 2).GetGroups()[0]));
+        }
+    }
+
+    void aLoginThatNoEntryCanHoldIsRefused()
+    {
+        CameraSource onBoard = Direct(1), longName = Direct(1), longPassword = Direct(1);
+        onBoard.IsOnBoard = true;
+        longName.Login.UserName.assign(33, 'x');
+        longPassword.Login.UserPwd.assign(17, 'x');
+        CServerChannels server = EmptyServer(202, 1);
+        for (const CameraSource& source : {onBoard, longName, longPassword})
+            QVERIFY(!server.Add(source));
+        QVERIFY(Bytes(server.GetGroups()[0]) == Bytes(EmptyServer(202, 1).GetGroups()[0]));
+    }
+
     void everyWayToACameraIsFoundAgain_data()
     {
         QTest::addColumn<int>("mode");
@@ -168,11 +204,14 @@ private slots:
         QCOMPARE(server.Add(source).has_value(), kind >= 0);
         if (kind >= 0) {
             QCOMPARE(server.GetGroups()[0].streams[0].kind, kind);
-            QVERIFY(!server.CorrectLogin(0, source));
-            source.Login.UserPwd = "sixteen letters and more";
+            QVERIFY(!server.Correct(0, source));
+            source.Login.UserPwd = "sixteen letters!";
             QCOMPARE(server.Find(source), 0);
-            QVERIFY(server.CorrectLogin(0, source) && !server.CorrectLogin(0, source));
-            QCOMPARE(Bytes(server.GetGroups()[0]).sliced(passwordAt, 16), "sixteen letters ");
+            QVERIFY(server.Correct(0, source) && !server.Correct(0, source));
+            QCOMPARE(Bytes(server.GetGroups()[0]).sliced(passwordAt, 16), "sixteen letters!");
+            source.Login.UserPwd += "!"; // would be cut
+            QVERIFY(!server.Correct(0, source));
+            QCOMPARE(Bytes(server.GetGroups()[0]).sliced(passwordAt, 16), "sixteen letters!");
             ++source.Camera.ChannelNo;
             QVERIFY(!server.Find(source));
             server.Remove(0);

@@ -1,5 +1,6 @@
 #include "fixtures/client/Client.h"
 
+#include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/toolkit/ScheduleGrid.h"
 #include "platform/toolkit/ScheduleWidget.h"
@@ -14,6 +15,7 @@
 
 #include <QCheckBox>
 #include <QComboBox>
+#include <QLineEdit>
 #include <QTreeView>
 
 using namespace fixtures;
@@ -22,10 +24,11 @@ using SentrelGUIToolkit::ScheduleWidget;
 
 namespace {
 
-const QByteArray TheSite = R"(<site user="admin" password="secret">
+const QByteArray TheSite = R"(<site user="admin" password="secret" addressServer="10.0.0.99">
   <device name="Gate" address="10.0.0.1" holiday="1">
     <camera name="A"/><camera name="B"/><camera name="C"/><camera name="Plain" abilities="plain"/><camera name="All" zero="1"/>
   </device>
+  <device name="Yard" address="10.0.0.2"><camera name="Q"/></device>
   <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="3"/>
   <device name="Disks" kind="storage" type="203" address="10.0.0.5" groups="5" used="256" disks="3"/>
   <device name="Small" kind="storage" type="203" address="10.0.0.7" groups="2" used="62" disks="2"/>
@@ -96,7 +99,7 @@ class RecordScheduleTest : public QObject {
     {
         InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
             auto& tree = Find<QTreeView>(dialog, "m_pCopyTree");
-            QVERIFY(!FindRow(tree, "Gate_A").isValid());
+            QVERIFY(!FindRow(tree, Tree().currentIndex().data().toString()).isValid());
             for (const QString& name : names) {
                 tree.setCurrentIndex(FindRow(tree, name));
                 QTest::keyClick(&tree, Qt::Key_Space);
@@ -146,6 +149,7 @@ private slots:
         Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, true);
         const sentrel::ID gateID = ImportDevice("Gate").GetICameras().front()->GetDeviceID();
         m_gate = Controller().GetIDeviceByID(gateID, sentrel::Device::EncodingDevice);
+        ImportDevice("Yard");
         for (const char* name : {"Vault", "Disks", "Small", "Full"})
             m_servers[name] = &AddDevice(name);
         m_page = &ShowPage<CRecordSchedule>("RecordSchedule");
@@ -314,6 +318,7 @@ private slots:
 
         ChooseServer("Vault");
         InDialog<CAdvancedRecordCfg>([](CAdvancedRecordCfg& dialog) {
+            QCOMPARE(Find<QLineEdit>(dialog, "m_plineEdit_Duration").text(), "30"); // the server's own
             Type(dialog, "m_plineEdit_Duration", "14");
             Confirm(dialog);
         });
@@ -325,6 +330,59 @@ private slots:
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList{"Vault 1005 4"});
         QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).enabled, 0u);
+    }
+
+    void aServerMustBeNamed()
+    {
+        Click(*m_page, "m_pCheckBoxNVR");
+        QCOMPARE(Save(), Failed + "Gate_A: Choose the storage server that is to record the camera.");
+        QCOMPARE(TakeWrites(), QStringList());
+        Click(*m_page, "m_pCheckBoxNVR");
+        QCOMPARE(Save(), Saved);
+    }
+
+    void settingsOfADeletedServerGoWithIt()
+    {
+        PutAllOnVault();
+        ChooseServer("Full");
+        InDialog<CAdvancedRecordCfg>([&](CAdvancedRecordCfg& dialog) {
+            The<sentrel::CStorageServerManager>().DeleteStorageServer(m_servers["Full"]->GetID());
+            QTRY_COMPARE(Combo("m_pComboBoxNVR").currentText(), "Vault");
+            Type(dialog, "m_plineEdit_Duration", "5");
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnServerRecordAdvance");
+        QVERIFY(TakeNotice().contains("The advanced settings were not taken."));
+        QVERIFY(!m_page->IsModified());
+    }
+
+    void aServerThatComesWhileItIsChosenIsRead()
+    {
+        Site("offline Disks");
+        m_servers["Disks"]->Logout();
+        ChooseServer("Disks");
+        QCOMPARE(Combo("m_pComboBoxRelatedHD").count(), 1);
+        Site("online Disks");
+        LogIn(*m_servers["Disks"]);
+        QTRY_COMPARE(Combo("m_pComboBoxRelatedHD").count(), 4);
+        QVERIFY(Combo("m_pComboBoxNVRSchedule").isEnabled());
+    }
+
+    void aCameraIsFoundByTheWayItHadBefore()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        const sentrel::LoginParamStruct found{
+            sentrel::LoginBy::AddressServer, "10.0.0.99", 7071, "admin", "secret", "Gate"};
+        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", found));
+        LogIn(*m_gate);
+        Camera("A").SetSMSID(The<sentrel::CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554)->GetID());
+        Select("A");
+        QVERIFY(Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").isChecked());
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(!Channels("Vault").Find(DescribeCamera(Camera("A"))));
     }
 
     void outdatedLoginDataAreCorrected()
@@ -410,11 +468,78 @@ private slots:
         Select("A");
         CopyTo({"Gate"}, {1});
         QCOMPARE(Save(), Saved);
-        QCOMPARE(TakeWrites(),
-            QStringList({"Gate 1005 2", "Gate 1253 2", "Gate 1005 3", "Gate 1253 3", "Gate 1005 4", "Gate 1253 4"}));
+        QCOMPARE(TakeWrites(), QStringList({"Gate 1005 2", "Gate 1005 3", "Gate 1005 4"}));
         QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).keepDays, 60u);
         QCOMPARE(RecordedBy("B"), "Vault");
         QVERIFY(!m_page->IsModified());
+    }
+
+    // The device "Yard" has holidays off, and keeps an empty one all the same.
+    void aCopyCarriesOnlyWhatIsShown()
+    {
+        Site("records Yard 1004 1 488 05000000");
+        Site("records Yard 1252 1 4 " + QString(2 * 68, '0'));
+        Site("records Yard 1282 1 484 " + QString(2 * 68, '0'));
+        const QByteArray holiday = Stored("Gate", 1252, 2), snapshots = Stored("Gate", 1282, 2);
+        Tree().setCurrentIndex(FindRow(Tree(), "Yard_Q"));
+        QTRY_VERIFY(m_page->GetCameraID() != Camera("A").GetID());
+        CopyTo({"Gate_B"}, {1, 2});
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).preRecord, 5u);
+        QCOMPARE(Stored("Gate", 1252, 2), holiday);
+        QCOMPARE(Stored("Gate", 1282, 2).sliced(484), snapshots.sliced(484));
+    }
+
+    void whatCannotBeCopiedIsTold()
+    {
+        PutAllOnVault();
+        Select("Plain");
+        CopyTo({"Gate_B"}, {2});
+        QCOMPARE(TakeNotice(), "This camera has no snapshot schedule that could be copied.");
+        CopyTo({"Gate_B"}, {3});
+        QCOMPARE(TakeNotice(), "This camera has no storage server whose schedule could be copied.");
+        QVERIFY(!m_page->IsModified());
+        QCOMPARE(RecordedBy("B"), "Vault");
+
+        Select("A");
+        CopyTo({"Gate_Plain"}, {2});
+        QVERIFY(Save().contains("Gate_Plain: Save DVR snapshot parameters failed!"));
+        QCOMPARE(TakeWrites(), QStringList());
+    }
+
+    void aSaveTakesNothingBackThatWasSetSince()
+    {
+        CRecordSchedule guide(nullptr);
+        Show(guide);
+        CRecordSchedule* const page = std::exchange(m_page, &guide);
+        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
+        Select("A");
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        guide.hide();
+
+        m_page = page;
+        QTRY_COMPARE(Combo("m_pComboBoxNVR").currentText(), "Vault");
+        QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Weekend Template");
+        Site("records Gate 1004 1 488 03000000"); // by another client
+        Choose("m_pComboBoxRecordSchedule", "Weekday Template");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 1).preRecord, 3u);
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 1).schedule[5][0].time.stopHour, 0);
+        QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    void aDeviceThatComesBackIsReadAgain()
+    {
+        Select("B");
+        Site("offline Gate");
+        m_gate->Logout();
+        Select("A");
+        QVERIFY(TakeNotice().contains("Failed to connect to the device."));
+        Site("online Gate");
+        LogIn(*m_gate);
+        QTRY_VERIFY(Find(*m_page, "m_pBtnSave").isEnabled());
     }
 
     // Three cameras move from one server to another, and each call in turn is refused.
