@@ -531,8 +531,14 @@ private slots:
         QCOMPARE(TakeNotice(), "Modify network parameter succeed.");
         QCOMPARE(Column(page.Found(), 0), QStringList({"10.0.1.3", "10.0.1.9"}));
 
-        Site("password S2 forgotten");
         Select(page.Found(), "10.0.1.9");
+        for (const auto& [command, rows] : {std::pair("online S1", 3), std::pair("offline S1", 2)}) {
+            Site(command);
+            QTRY_COMPARE(page.Found().model()->rowCount(), rows);
+            const QModelIndexList selected = page.Found().selectionModel()->selectedRows();
+            QCOMPARE(selected.value(0).data().toString(), "10.0.1.9");
+        }
+        Site("password S2 forgotten");
         page.Enter("m_pBtnComeback", nullptr, {{"m_pLineEditPasswordComeback", "again"}});
         QCOMPARE(TakeNotice(), "Restore default password succeed.");
         page.Enter("m_pBtnAddToClient", nullptr, Account + Entries{{"m_pLineEditDevName", "Two"}});
