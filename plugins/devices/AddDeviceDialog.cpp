@@ -54,7 +54,7 @@ CAddDeviceDialog::CAddDeviceDialog(Store store, QWidget* parent)
     m_ui->m_pUserNameLEdit->setValidator(new CRegExpValidator(32, this));
     m_ui->m_pPasswordLEdit->setMaxLength(64);
     m_ui->m_pPortLEdit->setMaxLength(5);
-    m_ui->m_pPortLEdit->setValidator(new QIntValidator(1, 65535, this));
+    m_ui->m_pPortLEdit->setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, this));
     m_ui->m_pPortLEdit->setText("8000");
     m_ui->m_pUserNameLEdit->setText(Remembered().GetValue(UserNameKey, "admin").toString());
     m_ui->m_pPasswordLEdit->setText(Remembered().GetValue(PasswordKey).toString());

@@ -63,8 +63,12 @@ private slots:
 
         QCOMPARE(list.GetNextPicLsh(numbers[5]), numbers[6]);
         QCOMPARE(list.GetNextPicLsh(numbers[7]), CPicLabelList::NoPicture);
+        list.OnShowPage(2);
+        QCOMPARE(list.GetSelectedPics(nullptr), QList<unsigned int>()); // nobody sees it any more
+        list.OnShowPage(1);
         list.SetPicSelected(numbers[7]);
         QCOMPARE(pages.last(), QVariantList({2u, 2u}));
+        QCOMPARE(list.GetSelectedPics(nullptr), QList<unsigned int>({numbers[7]}));
         QVERIFY(list.GetPicRect(numbers[0]).isEmpty());
         list.resize(340, 280); // another row: the pictures of the second page stay in sight
         QVERIFY(!list.GetPicRect(numbers[7]).isEmpty());
@@ -120,10 +124,13 @@ private slots:
 
         QVERIFY(groups.ShowCurGroup(second));
         QVERIFY(!list->isVisible());
+        QCOMPARE(selected(), Places()); // what isn't shown isn't selected
         QVERIFY(!groups.ShowCurGroup(99));
         QVERIFY(groups.ShowCurGroup(0));
         QVERIFY(list->isVisible());
+        Click(*list, thumbs[1]->GetPicLsh());
         groups.FoldAllPicList();
+        QCOMPARE(selected(), Places());
         QVERIFY(!list->isVisible());
         groups.ExpandAllPicList();
         groups.DelPicGroup(first);

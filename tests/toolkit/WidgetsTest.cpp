@@ -1,8 +1,17 @@
 #include "platform/toolkit/Widgets.h"
 #include "fixtures/TestMain.h"
+#include "platform/toolkit/MinuteSpinBox.h"
+#include "platform/toolkit/SecondClick.h"
 #include "platform/toolkit/Singleton.h"
+#include "platform/toolkit/Slider.h"
 
+#include <QMetaProperty>
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QSignalSpy>
+#include <QToolButton>
+#include <QVBoxLayout>
+#include <QWindow>
 
 #include <thread>
 
@@ -78,6 +87,24 @@ private slots:
         QVERIFY(field.hasAcceptableInput());
     }
 
+    void numbersAreTypedAsTheyAreRead()
+    {
+        const QLocale before;
+        for (const QLocale::Language language : {QLocale::German, QLocale::English, QLocale::Arabic}) {
+            QLocale::setDefault(language);
+            const auto type = [](QValidator* validator, const QString& text) {
+                QLineEdit field;
+                validator->setParent(&field);
+                field.setValidator(validator);
+                QTest::keyClicks(&field, text);
+                return field.text();
+            };
+            QCOMPARE(type(new CIntValidator(1, 65535, nullptr), "8.000"), "8000");
+            QCOMPARE(type(new CIntValidator(1, 65535, nullptr), "8,000"), "8000");
+        }
+        QLocale::setDefault(before);
+    }
+
     void aTimeIsTypedOverTheSelectedOne()
     {
         const auto type = [](QDateTimeEdit& edit, const QString& text) {
@@ -112,6 +139,100 @@ private slots:
         QTest::mouseDClick(&label, Qt::LeftButton);
         QCOMPARE(clicks.count(), 1); // its second release is no further click
         QCOMPARE(doubleClicks.count(), 1);
+    }
+
+    void theWheelScrollsThePageUntilAFieldHasTheFocus()
+    {
+        QScrollArea page;
+        auto* content = new QWidget;
+        auto* column = new QVBoxLayout(content);
+        auto* combo = new CComboBox;
+        combo->addItems({"Template 1", "Template 2", "Template 3"});
+        auto* slider = new CSlider;
+        auto* minute = new CMinuteSpinBox;
+        minute->setValue(600);
+        for (QWidget* field : QWidgetList{combo, slider, minute, new CTimeEdit(QTime(8, 0)), new CDateTimeEdit})
+            column->addWidget(field);
+        column->addStretch();
+        content->setMinimumHeight(2000);
+        page.setWidget(content);
+        page.resize(300, 300);
+        page.show();
+        QVERIFY(QTest::qWaitForWindowActive(&page));
+
+        const auto turn = [](QWidget* field) {
+            QWindow* window = field->window()->windowHandle();
+            const QPoint global = field->mapToGlobal(field->rect().center());
+            QWheelEvent event(window->mapFromGlobal(global), global, {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+            QSpontaneKeyEvent::setSpontaneous(&event); // as the window system's, which reach the parents too
+            qApp->notify(window, &event);
+        };
+        for (const QObject* child : content->children()) {
+            auto* field = qobject_cast<QWidget*>(const_cast<QObject*>(child));
+            if (!field)
+                continue;
+            const auto value = [field] { return field->metaObject()->userProperty().read(field); };
+            const QVariant before = value();
+            page.setFocus();
+            page.verticalScrollBar()->setValue(0);
+            turn(field);
+            QVERIFY(page.verticalScrollBar()->value() > 0);
+            QVERIFY(!field->hasFocus());
+            QCOMPARE(value(), before);
+
+            page.verticalScrollBar()->setValue(0);
+            field->setFocus();
+            turn(field);
+            QVERIFY2(value() != before, field->metaObject()->className());
+        }
+    }
+
+    void theSecondClickBelongsToTheFirst()
+    {
+        const CSecondClick secondClick;
+        QWidget page;
+        QPushButton remove("Delete", &page);
+        QToolButton next(&page);
+        QPushButton add("Add Device", &page);
+        QLabel tile(&page); // covers it
+        for (QWidget* widget : QWidgetList{&remove, &next, &add, &tile})
+            widget->resize(100, 30);
+        remove.move(0, 100);
+        next.move(0, 200);
+        page.resize(200, 300);
+        page.show();
+
+        quint64 time = 10000;
+        const auto send = [&](QEvent::Type type, const QPoint& point) {
+            QWidget* widget = page.childAt(point);
+            const bool isRelease = type == QEvent::MouseButtonRelease;
+            QMouseEvent event(type, widget->mapFrom(&page, point), page.mapToGlobal(point), Qt::LeftButton,
+                isRelease ? Qt::NoButton : Qt::LeftButton, {});
+            event.setTimestamp(time += 40);
+            QApplication::sendEvent(widget, &event);
+        };
+        const auto doubleClick = [&](
+                                     const QPoint& point, const std::function<void()>& meanwhile = [] {}) {
+            send(QEvent::MouseButtonPress, point);
+            send(QEvent::MouseButtonRelease, point);
+            meanwhile();
+            send(QEvent::MouseButtonDblClick, point);
+            send(QEvent::MouseButtonRelease, point);
+        };
+        const QSignalSpy removals(&remove, &QPushButton::clicked);
+        const QSignalSpy pages(&next, &QToolButton::clicked);
+        const QSignalSpy additions(&add, &QPushButton::clicked);
+        doubleClick({10, 110});
+        QCOMPARE(removals.size(), 1);
+        doubleClick({10, 110}); // soon afterwards
+        QCOMPARE(removals.size(), 2);
+        doubleClick({10, 210});
+        QCOMPARE(pages.size(), 2);
+        doubleClick({10, 10}, [&] { tile.hide(); });
+        QCOMPARE(additions.size(), 0);
+        add.setProperty(QuickClicksProperty, true);
+        doubleClick({10, 10});
+        QCOMPARE(additions.size(), 2);
     }
 
     void tabBarWithoutHeight()

@@ -3,6 +3,7 @@
 #include "CapabilitySet/EventAbility.h"
 #include "platform/modexa/UserChanges.h"
 #include "platform/toolkit/Icons.h"
+#include "platform/toolkit/SecondClick.h"
 #include "SentrelPlayWindow/ptz/PTZCommandHelper.h"
 #include "SentrelPlayWindow/ptz/PTZControlWndRegistry.h"
 #include "SentrelPlayWindow/ptz/PTZPatrolTab.h"
@@ -72,6 +73,7 @@ CPTZControlWnd::CPTZControlWnd(QWidget* parent, bool fishEye)
     m_pUi->m_pBtnWiper->SetIcons(Picture("WiperLeft.png"), Picture("WiperRight.png"));
     for (QPushButton* button : findChildren<QPushButton*>()) {
         button->setAutoDefault(false);
+        button->setProperty(SentrelGUIToolkit::QuickClicksProperty, true);
         button->setFocusPolicy(Qt::TabFocus); // a click gives the arrow keys to the panel
     }
     if (m_bFishEye) {

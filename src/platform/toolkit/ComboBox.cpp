@@ -3,7 +3,7 @@
 namespace SentrelGUIToolkit {
 
 CComboBox::CComboBox(QWidget* parent)
-    : QComboBox(parent)
+    : CPageWheel(parent)
 {
 }
 

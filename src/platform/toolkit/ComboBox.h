@@ -1,10 +1,12 @@
 #pragma once
 
+#include "platform/toolkit/PageWheel.h"
+
 #include <QComboBox>
 
 namespace SentrelGUIToolkit {
 
-class CComboBox : public QComboBox {
+class CComboBox : public CPageWheel<QComboBox> {
     Q_OBJECT
 
 public:

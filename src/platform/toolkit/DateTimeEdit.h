@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/toolkit/PageWheel.h"
+
 #include <QDateTimeEdit>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -8,9 +10,9 @@ namespace SentrelGUIToolkit {
 
 // Takes a time as it is written, also over the whole selected text. Qt alone drops the first digits there, and
 // skips a section when a separator is typed after it has moved on by itself.
-template <class Edit> class CTypedTimeEdit : public Edit {
+template <class Edit> class CTypedTimeEdit : public CPageWheel<Edit> {
 public:
-    using Edit::Edit;
+    using CPageWheel<Edit>::CPageWheel;
 
 protected:
     void keyPressEvent(QKeyEvent* event) override

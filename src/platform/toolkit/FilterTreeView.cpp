@@ -130,9 +130,7 @@ void CFilterTreeView::StartFilterByTextgroup(
         if (unrestricted[column])
             continue;
         QStringList texts = column == 0 ? allowed[0].value(0).split(u'|', Qt::SkipEmptyParts) : allowed[column];
-        if (texts == QStringList(NoneText()))
-            texts.clear();
-        else if (texts.contains(BlankText()))
+        if (texts.contains(BlankText()))
             texts << QString();
         columns.emplace_back(int(column), QSet<QString>(texts.cbegin(), texts.cend()));
     }

@@ -22,9 +22,7 @@ public:
     explicit CFilterTreeView(QWidget* parent = nullptr);
     ~CFilterTreeView() override;
 
-    // In the lists of a filter: an empty cell, and the single entry that allows nothing.
-    static QString BlankText();
-    static QString NoneText() { return QStringLiteral("None"); }
+    static QString BlankText(); // an empty cell in the lists of a filter
 
     // Gives the columns and their headers. It keeps its owner.
     void SetSourceModel(CTreeViewModel* header);
@@ -37,7 +35,8 @@ public:
     // Until EndSearch the rows stand in the order of their arrival.
     void StartSearch();
 
-    // One entry for each column. That of the first holds one text: the allowed ones joined by "|".
+    // One entry for each column; an empty one allows nothing. That of the first holds one text: the allowed ones joined
+    // by "|".
     void StartFilterByTextgroup(const std::vector<QStringList>& allowed, const std::vector<bool>& unrestricted);
     // Keeps the rows in which a cell holds the keyword, in any case.
     void StartFilterByCustomStr(const QString& keyword);
@@ -52,6 +51,9 @@ public:
 public slots:
     void EndSearch();
     void OnCurrentPageChanged(int page); // from 1
+
+protected:
+    bool HidesRows() const override { return !m_items.empty(); }
 
 signals:
     // After every change of rows, filter or order. The rows are those that pass.

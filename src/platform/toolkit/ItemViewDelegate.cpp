@@ -48,6 +48,13 @@ static Qt::Alignment AlignmentOfHeader(const QModelIndex& index)
     return (side ? side : Qt::AlignLeft) | Qt::AlignVCenter;
 }
 
+// The rows of a group tree bring their buttons along to lists that merely offer them for choice.
+static bool TakesClicks(const QStyleOptionViewItem& option)
+{
+    const auto* view = qobject_cast<const CTreeView*>(option.widget);
+    return !view || view->HasClickReceiver();
+}
+
 CAbstractItemViewDelegate::CAbstractItemViewDelegate(QObject* parent)
     : QStyledItemDelegate(parent)
 {
@@ -58,10 +65,8 @@ QRect CAbstractItemViewDelegate::ButtonRect(
 {
     if (role != ItemRole::FirstButtonPixmap || Picture(index, role).isNull())
         return {};
-    // The rows of a group tree bring their buttons along to lists that merely offer them for choice.
-    const auto* view = qobject_cast<const CTreeView*>(option.widget);
     const bool alone = StandsAlone(index);
-    if (!alone && view && !view->HasClickReceiver())
+    if (!alone && !TakesClicks(option))
         return {};
     const int margin = alone ? std::min(2 * ButtonSpacing, (option.rect.width() - ButtonSize) / 2) : ButtonSpacing;
     return QStyle::alignedRect(option.direction, alone ? AlignmentOfHeader(index) : Qt::AlignRight | Qt::AlignVCenter,
@@ -209,7 +214,7 @@ void CAbstractItemViewDelegate::setModelData(QWidget* editor, QAbstractItemModel
 QRect CTreeViewWithRightPixmapDelegate::ButtonRect(
     int role, const QStyleOptionViewItem& option, const QModelIndex& index) const
 {
-    if (Picture(index, role).isNull())
+    if (Picture(index, role).isNull() || !TakesClicks(option))
         return {};
     const auto* view = qobject_cast<const QAbstractItemView*>(option.widget);
     const int end = view ? std::min(option.rect.right(), view->viewport()->width() - 1) : option.rect.right();

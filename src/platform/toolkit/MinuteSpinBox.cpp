@@ -6,7 +6,7 @@
 namespace SentrelGUIToolkit {
 
 CMinuteSpinBox::CMinuteSpinBox(QWidget* parent)
-    : QSpinBox(parent)
+    : CPageWheel(parent)
 {
     setRange(0, 24 * 60);
     setKeyboardTracking(false);

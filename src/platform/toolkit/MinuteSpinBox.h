@@ -1,11 +1,13 @@
 #pragma once
 
+#include "platform/toolkit/PageWheel.h"
+
 #include <QSpinBox>
 
 namespace SentrelGUIToolkit {
 
 // A minute of the day as "hh:mm". Unlike a time edit it knows 24:00.
-class CMinuteSpinBox : public QSpinBox {
+class CMinuteSpinBox : public CPageWheel<QSpinBox> {
     Q_OBJECT
 
 public:

@@ -78,8 +78,18 @@ void CPicLabelList::TurnTo(int page)
             thumb->Unload();
     }
     m_page = wanted;
+    UnselectOtherPages();
     update();
     emit SignalSetPageInfo(static_cast<unsigned int>(PageCount()), static_cast<unsigned int>(m_page + 1));
+}
+
+// Nobody sees that they are selected, so nothing shall happen to them.
+void CPicLabelList::UnselectOtherPages()
+{
+    for (size_t place = 0; place < m_thumbs.size(); ++place) {
+        if (static_cast<int>(place) / PageSize() != m_page && m_thumbs[place]->IsSelected())
+            m_thumbs[place]->SetSelected(false);
+    }
 }
 
 void CPicLabelList::OnShowPage(unsigned int page)

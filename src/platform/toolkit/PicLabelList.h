@@ -12,6 +12,7 @@ namespace SentrelGUIToolkit {
 
 // A grid of pictures in pages. Each picture has a number that is never used twice in a list.
 // The arrow keys select, with Ctrl they only move on; Space is a click, Return a double click.
+// Only pictures of the page that is shown are selected.
 class CPicLabelList : public QWidget {
     Q_OBJECT
 
@@ -73,6 +74,7 @@ private:
     int CurrentPlace() const;
     int PlaceAfterKey(int key) const;
     void TurnTo(int page);
+    void UnselectOtherPages();
     int ColumnsFor(int width) const;
     int PageSize() const;
     int PageCount() const;

@@ -88,8 +88,12 @@ bool CPictureGroup::ShowCurGroup(unsigned int group)
 {
     if (group != 0 && !m_groups.contains(group))
         return false;
-    for (auto box = m_groups.begin(); box != m_groups.end(); ++box)
-        box.value()->setVisible(group == 0 || box.key() == group);
+    for (auto box = m_groups.begin(); box != m_groups.end(); ++box) {
+        const bool isShown = group == 0 || box.key() == group;
+        box.value()->setVisible(isShown);
+        if (!isShown)
+            box.value()->GetPicList()->SetNoSelectedPic();
+    }
     return true;
 }
 

@@ -21,7 +21,8 @@ struct tagTitleBtnInfo {
     bool enabled = true;
 };
 
-// Lists of pictures in titled groups that can be folded. Groups have numbers from 1.
+// Lists of pictures in titled groups that can be folded. Groups have numbers from 1. What is folded or not shown is not
+// selected.
 class CPictureGroup : public QFrame {
     Q_OBJECT
 

@@ -67,6 +67,8 @@ void CPictureGroupBox::SetTitle(const QString& title)
 void CPictureGroupBox::SetFolded(bool folded)
 {
     m_list->setHidden(folded);
+    if (folded)
+        m_list->SetNoSelectedPic();
     m_foldButton->setArrowType(folded ? Qt::RightArrow : Qt::DownArrow);
 }
 

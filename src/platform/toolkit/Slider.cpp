@@ -8,7 +8,7 @@
 namespace SentrelGUIToolkit {
 
 CSlider::CSlider(QWidget* parent)
-    : QSlider(Qt::Horizontal, parent)
+    : CPageWheel(Qt::Horizontal, parent)
 {
     connect(this, &QSlider::sliderReleased, this, [this] { emit SignalValueChangedReleased(sliderPosition()); });
     connect(this, &QSlider::valueChanged, this, &CSlider::ShowValue);
@@ -43,7 +43,7 @@ void CSlider::keyPressEvent(QKeyEvent* event)
 void CSlider::wheelEvent(QWheelEvent* event)
 {
     const int before = value();
-    QSlider::wheelEvent(event);
+    CPageWheel::wheelEvent(event);
     TellStep(before);
 }
 

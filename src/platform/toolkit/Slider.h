@@ -1,11 +1,13 @@
 #pragma once
 
+#include "platform/toolkit/PageWheel.h"
+
 #include <QSlider>
 
 namespace SentrelGUIToolkit {
 
 // A click on the groove jumps there.
-class CSlider : public QSlider {
+class CSlider : public CPageWheel<QSlider> {
     Q_OBJECT
 
 public:

@@ -8,6 +8,7 @@
 #include <QMouseEvent>
 #include <QPainter>
 #include <QPointer>
+#include <QSortFilterProxyModel>
 
 namespace SentrelGUIToolkit {
 
@@ -19,6 +20,7 @@ CTreeView::CTreeView(QWidget* parent)
     setHeader(new CHeaderView(Qt::Horizontal, this));
     setItemDelegate(new CAbstractItemViewDelegate(this));
     setUniformRowHeights(true);
+    setTextElideMode(Qt::ElideMiddle); // names of one device begin alike, and differ at their ends
     setMouseTracking(true);
 }
 
@@ -59,6 +61,12 @@ void CTreeView::SetEmptyText(const QString& text)
     viewport()->update();
 }
 
+bool CTreeView::HidesRows() const
+{
+    const auto* filter = qobject_cast<const QSortFilterProxyModel*>(model());
+    return filter && filter->sourceModel() && filter->sourceModel()->rowCount() > 0;
+}
+
 void CTreeView::paintEvent(QPaintEvent* event)
 {
     QTreeView::paintEvent(event);
@@ -67,8 +75,8 @@ void CTreeView::paintEvent(QPaintEvent* event)
     constexpr int Margin = 12;
     QPainter painter(viewport());
     painter.setPen(GetSkinColour(isEnabled() ? "caption" : "dim"));
-    painter.drawText(
-        viewport()->rect().adjusted(Margin, 0, -Margin, 0), Qt::AlignCenter | Qt::TextWordWrap, m_emptyText);
+    painter.drawText(viewport()->rect().adjusted(Margin, 0, -Margin, 0), Qt::AlignCenter | Qt::TextWordWrap,
+        HidesRows() ? tr("Nothing matches") : m_emptyText);
 }
 
 bool CTreeView::HasClickReceiver() const

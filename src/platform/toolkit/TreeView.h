@@ -29,7 +29,7 @@ public:
     // On, as at first: a click on a row's box also sets its children and then its parents.
     void SetAutoChangeCheckbox(bool on);
 
-    // The line that stands in the view while it has no rows: what belongs there. At first "No entries".
+    // The line that stands in the view while there are no rows: what belongs there. At first "No entries".
     void SetEmptyText(const QString& text);
 
     // Somebody listens to SignalClicked.
@@ -44,6 +44,7 @@ signals:
     void SignalEditingFinished(const QModelIndex& index);
 
 protected:
+    virtual bool HidesRows() const; // there are some, but a filter lets none through
     void paintEvent(QPaintEvent* event) override;
     bool viewportEvent(QEvent* event) override;
     bool edit(const QModelIndex& index, EditTrigger trigger, QEvent* event) override;

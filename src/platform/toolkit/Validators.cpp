@@ -48,4 +48,12 @@ QValidator::State CRegExpValidator::validate(QString& input, int& position) cons
     return Acceptable;
 }
 
+CIntValidator::CIntValidator(int lowest, int highest, QObject* parent)
+    : QIntValidator(lowest, highest, parent)
+{
+    QLocale plain = QLocale::c();
+    plain.setNumberOptions(QLocale::RejectGroupSeparator);
+    setLocale(plain);
+}
+
 } // namespace SentrelGUIToolkit

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QByteArray>
-#include <QValidator>
+#include <QIntValidator>
 
 namespace SentrelGUIToolkit {
 
@@ -22,6 +22,14 @@ private:
 
     int m_length;
     QByteArray m_codec;
+};
+
+// Whole numbers of digits alone, as toInt() reads them. In the system's language "8.000" or "8,000" may be one.
+class CIntValidator : public QIntValidator {
+    Q_OBJECT
+
+public:
+    CIntValidator(int lowest, int highest, QObject* parent);
 };
 
 } // namespace SentrelGUIToolkit

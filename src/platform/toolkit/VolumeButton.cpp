@@ -26,6 +26,7 @@ CVolumeButton::CVolumeButton(QWidget* parent)
     auto* column = new QVBoxLayout(m_popup);
     column->setContentsMargins(4, 8, 4, 8);
     column->addWidget(m_slider, 0, Qt::AlignHCenter);
+    m_slider->setFocusPolicy(Qt::NoFocus); // nor could it have the focus there
     m_slider->setOrientation(Qt::Vertical);
     m_slider->setRange(0, Loudest);
     m_slider->setSingleStep(Loudest / VolumeSteps);

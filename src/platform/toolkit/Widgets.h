@@ -11,7 +11,6 @@
 
 #include <QCheckBox>
 #include <QFrame>
-#include <QIntValidator>
 #include <QListWidget>
 #include <QPushButton>
 #include <QRadioButton>
@@ -25,9 +24,8 @@ using CCheckBox = QCheckBox;
 using CFrame = QFrame;
 using CListWidget = QListWidget;
 using CRadioButton = QRadioButton;
-using CSpinBox = QSpinBox;
+using CSpinBox = CPageWheel<QSpinBox>;
 using CTextEdit = QTextEdit;
-using CIntValidator = QIntValidator;
 using CValidateLineEdit = CLineEdit;
 using CFilterComboBox = CComboBox;
 

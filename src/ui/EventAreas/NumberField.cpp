@@ -6,11 +6,10 @@
 #include <algorithm>
 
 CNumberField::CNumberField(QLineEdit* field, QSlider* slider)
-    : QIntValidator(0, UINT8_MAX, field)
+    : CIntValidator(0, UINT8_MAX, field)
     , m_field(field)
     , m_slider(slider)
 {
-    setLocale(QLocale::c());
     field->setValidator(this);
     connect(field, &QLineEdit::textEdited, this, [this] {
         MoveSlider();

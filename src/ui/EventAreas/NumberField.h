@@ -1,8 +1,7 @@
 #pragma once
 
 #include "CapabilitySet/Elements.h"
-
-#include <QIntValidator>
+#include "platform/toolkit/Validators.h"
 
 #include <cstdint>
 
@@ -11,7 +10,7 @@ class QSlider;
 
 // Validates a field with a number, and keeps its slider in step. What is typed is brought into the range, and an
 // emptied field keeps its number. A number that was shown outside the range stays until it is changed.
-class CNumberField : public QIntValidator {
+class CNumberField : public SentrelGUIToolkit::CIntValidator {
     Q_OBJECT
 
 public:

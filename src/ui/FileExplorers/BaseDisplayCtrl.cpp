@@ -148,9 +148,9 @@ void CBaseDisplayCtrl::SavePicture()
 void CBaseDisplayCtrl::RemovePicture()
 {
     const QString question = tr("Are you sure you want to delete selected files?");
+    const QList<unsigned int> numbers = m_pPicList->GetSelectedPics(nullptr); // those that the question is about
     if (GetSelection().empty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
         return;
-    const QList<unsigned int> numbers = m_pPicList->GetSelectedPics(nullptr);
     for (const unsigned int number : numbers) {
         try {
             DeleteRow(m_files.take(number).ID);

@@ -1,5 +1,6 @@
 #include "ui/LocalPlayer/PhotoBrowser.h"
 
+#include "platform/toolkit/SecondClick.h"
 #include "ui/LocalPlayer/TransparentLabel.h"
 
 #include <QMouseEvent>
@@ -38,6 +39,7 @@ QPushButton* CPhotoBrowser::AddArrow(const QString& name)
 {
     auto* button = new QPushButton(this);
     button->setObjectName(name);
+    button->setProperty(SentrelGUIToolkit::QuickClicksProperty, true);
     button->setStyleSheet(QString("QPushButton { border: none; padding: 0; min-height: %1px; border-image: url(%2); }"
                                   "QPushButton:hover { border-image: url(%3); }")
                               .arg(ArrowSize.height())

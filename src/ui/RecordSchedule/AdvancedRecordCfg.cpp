@@ -1,11 +1,11 @@
 #include "ui/RecordSchedule/AdvancedRecordCfg.h"
 
 #include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
 #include "ui/RecordSchedule/CodeLists.h"
 #include "ui/RecordSchedule/EncoderRecords.h"
 #include "ui_AdvancedRecordCfg.h"
 
-#include <QIntValidator>
 #include <QToolButton>
 
 using Sentrel::MaxKeepDays;
@@ -42,7 +42,7 @@ CAdvancedRecordCfg::CAdvancedRecordCfg(QWidget* parent, bool serverRecord)
     Fill(*m_ui->m_pcomboBox_PreRecord,
         {tr("No PreRecord"), tr("5s"), tr("10s"), tr("15s"), tr("20s"), tr("25s"), tr("30s"), tr("No Limit")});
     Fill(*m_ui->m_pcomboBox_PostRecord, {tr("5s"), tr("10s"), tr("30s"), tr("1m"), tr("2m"), tr("5m"), tr("10m")});
-    m_ui->m_plineEdit_Duration->setValidator(new QIntValidator(0, MaxKeepDays, this));
+    m_ui->m_plineEdit_Duration->setValidator(new SentrelGUIToolkit::CIntValidator(0, MaxKeepDays, this));
     m_ui->m_plineEdit_Duration->setToolTip(tr("Duration ranges from 0 to 60."));
     HideRow(m_ui->m_pEnableCabaclabel, m_ui->m_pcomboBox_EnableCabac);
     if (serverRecord) {

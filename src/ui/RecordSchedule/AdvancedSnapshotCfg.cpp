@@ -4,11 +4,11 @@
 #include "platform/talviksdk/TalvikSDK.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/RecordSchedule/CodeLists.h"
 #include "ui_AdvancedSnapshotCfg.h"
 
-#include <QIntValidator>
 #include <QToolButton>
 
 #include <span>
@@ -168,7 +168,7 @@ void CAdvancedSnapshotCfg::ShowInterval(
 
 void CAdvancedSnapshotCfg::SetRange(QLineEdit& field, const RangeElement& range, const QString& sentence)
 {
-    field.setValidator(new QIntValidator(0, int(std::min<unsigned>(range.max, INT_MAX)), this));
+    field.setValidator(new SentrelGUIToolkit::CIntValidator(0, int(std::min<unsigned>(range.max, INT_MAX)), this));
     field.setToolTip(sentence.arg(range.min).arg(range.max));
 }
 

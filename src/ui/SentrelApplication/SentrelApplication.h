@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Plugins.h"
+#include "platform/toolkit/SecondClick.h"
 #include "ui/SentrelApplication/InitGuiObject.h"
 #include "ui/SentrelApplication/InitLogicalObject.h"
 #include "ui/SentrelApplication/InitStreamServerObject.h"
@@ -64,6 +65,7 @@ private:
     bool LoginLastUser();
     void BringToFront();
 
+    const SentrelGUIToolkit::CSecondClick m_secondClick;
     CTerminationSignal m_termination;
     CSingleInstance m_instance;
     std::vector<std::unique_ptr<QTranslator>> m_translators;

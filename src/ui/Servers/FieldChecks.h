@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/toolkit/ToolTip.h"
+#include "platform/toolkit/Validators.h"
 
-#include <QIntValidator>
 #include <QLineEdit>
 
 #include <initializer_list>
@@ -30,6 +30,6 @@ inline constexpr int LowestDevicePort = 2000;
 inline void LimitToPort(QLineEdit& field, const QString& tip)
 {
     field.setMaxLength(5);
-    field.setValidator(new QIntValidator(1, 65535, &field));
+    field.setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, &field));
     field.setToolTip(tip);
 }

@@ -6,8 +6,6 @@
 #include "ui/SystemOption/PendingChanges.h"
 #include "ui_SysOptWidget.h"
 
-#include <QIntValidator>
-
 #include <array>
 
 using namespace SentrelGUIToolkit;
@@ -96,7 +94,7 @@ CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
 
 void CSysOptEmailSettings::InstallValidators()
 {
-    m_pUi->m_pEditSmtpPort->setValidator(new QIntValidator(1, 65535, m_pDialog));
+    m_pUi->m_pEditSmtpPort->setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, m_pDialog));
     const auto* name = new CRegExpValidator(LongestName, m_pDialog);
     m_pUi->m_pEditSmtpServer->setValidator(name);
     m_pUi->m_pEditUserName->setValidator(name);
