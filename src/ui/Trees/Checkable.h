@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 
 #include <QAbstractItemModel>
+#include <QSet>
 
 // Gives every row of a model a check box. The state is kept under a role of its own, so that other views of the same
 // rows show no box.
@@ -47,6 +48,25 @@ protected:
         this->setHeaderData(0, Qt::Horizontal, int(Qt::AlignLeft | Qt::AlignVCenter), Qt::TextAlignmentRole);
     }
 
+    // An element that is moved to another group comes back as a new row, with its tick.
+    void KeepTicksOfMoved(ItemRole::NodeKind kind, int idRole)
+    {
+        Model::connect(
+            this, &Model::rowsAboutToBeRemoved, this, [=, this](const QModelIndex& parent, int first, int last) {
+                for (const QModelIndex& row : GetElements(kind, parent, first, last)) {
+                    if (row.data(Qt::CheckStateRole) == int(Qt::Checked))
+                        m_movedTicks.insert(row.data(idRole).toUInt());
+                }
+            });
+        Model::connect(this, &Model::rowsInserted, this, [=, this](const QModelIndex& parent, int first, int last) {
+            for (const QModelIndex& row : GetElements(kind, parent, first, last)) {
+                if (m_movedTicks.remove(row.data(idRole).toUInt()))
+                    this->setData(row, int(Qt::Checked), Qt::CheckStateRole);
+                ShowChildrensState(row.parent());
+            }
+        });
+    }
+
     // The ticked rows of this kind, in tree order: among the top-level rows, or among their children.
     QModelIndexList GetChecked(ItemRole::NodeKind kind, const QModelIndex& parent = {}) const
     {
@@ -66,4 +86,32 @@ protected:
             rows += GetChecked(kind, this->index(row, 0));
         return rows;
     }
+
+private:
+    // Those among the rows, or their children.
+    QModelIndexList GetElements(ItemRole::NodeKind kind, const QModelIndex& parent, int first, int last) const
+    {
+        QModelIndexList elements;
+        for (int row = first; row <= last; ++row) {
+            const QModelIndex index = this->index(row, 0, parent);
+            if (index.data(ItemRole::NodeType) == int(kind))
+                elements.append(index);
+            else if (!parent.isValid())
+                elements += GetElements(kind, index, 0, this->rowCount(index) - 1);
+        }
+        return elements;
+    }
+
+    void ShowChildrensState(const QModelIndex& group)
+    {
+        const int count = this->rowCount(group);
+        int ticked = 0;
+        for (int row = 0; row < count; ++row)
+            ticked += this->index(row, 0, group).data(Qt::CheckStateRole) == int(Qt::Checked);
+        const int state = ticked == 0 ? Qt::Unchecked : ticked == count ? Qt::Checked : Qt::PartiallyChecked;
+        if (group.data(Qt::CheckStateRole) != state)
+            this->setData(group, state, Qt::CheckStateRole);
+    }
+
+    QSet<unsigned> m_movedTicks;
 };

@@ -18,6 +18,7 @@ CCheckedEncodeGroupModel::CCheckedEncodeGroupModel(QObject* parent)
     : CCheckable(parent)
 {
     SetCheckableHeader(tr("All"));
+    KeepTicksOfMoved(ItemRole::Camera, ItemRole::CameraId);
 }
 
 NodeList<CCamera> CCheckedEncodeGroupModel::GetCheckedCameras() const
@@ -34,6 +35,7 @@ CCheckedAlarmInModel::CCheckedAlarmInModel(QObject* parent)
     : CCheckable(parent)
 {
     SetCheckableHeader(tr("All"));
+    KeepTicksOfMoved(ItemRole::AlarmInput, ItemRole::AlarmInputId);
 }
 
 QVariant CCheckedAlarmInModel::data(const QModelIndex& index, int role) const

@@ -23,8 +23,8 @@ CInputInfoDlg::CInputInfoDlg(QWidget* parent)
 
 void CInputInfoDlg::SetName(const QString& name)
 {
-    m_previousName = name;
     m_pEditName->setText(name);
+    m_previousName = GetName(); // the field cuts a longer one
     m_pEditName->selectAll();
 }
 

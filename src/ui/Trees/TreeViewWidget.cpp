@@ -1,5 +1,6 @@
 #include "ui/Trees/TreeViewWidget.h"
 
+#include "ui/Trees/MovedRow.h"
 #include "ui_TreeViewWidget.h"
 
 CTreeViewWidget::CTreeViewWidget(QWidget* parent)
@@ -9,6 +10,10 @@ CTreeViewWidget::CTreeViewWidget(QWidget* parent)
     m_ui->setupUi(this);
     setAttribute(Qt::WA_StyledBackground);
     m_ui->m_pLocationViewWidget->SetView(m_ui->m_pGroupView);
+    m_movedRow = new CMovedRow(*m_ui->m_pGroupView, CMovedRow::Neighbour);
+    connect(m_movedRow, &CMovedRow::SignalLost, this, &CTreeViewWidget::OnSlotSelectionChanged);
+    m_ui->m_pGroupView->viewport()->installEventFilter(this);
+    connect(m_ui->m_pGroupView, &QAbstractItemView::clicked, this, &CTreeViewWidget::OnClicked);
 }
 
 CTreeViewWidget::~CTreeViewWidget()
@@ -25,6 +30,7 @@ void CTreeViewWidget::SetModel(QAbstractItemModel* model)
 {
     disconnect(m_selection);
     m_model = model;
+    m_movedRow->Watch(model);
     if (!model)
         return;
     m_ui->m_pGroupView->setModel(model);
@@ -45,5 +51,19 @@ void CTreeViewWidget::SetCurrentIndex(const QModelIndex& index)
 
 void CTreeViewWidget::OnSlotSelectionChanged()
 {
-    emit SignalCurrentIndexChanged(GetCurrentIndex());
+    if (!m_movedRow->IsUnderWay())
+        emit SignalCurrentIndexChanged(GetCurrentIndex());
+}
+
+bool CTreeViewWidget::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::MouseButtonPress)
+        m_currentBeforeClick = GetCurrentIndex();
+    return QWidget::eventFilter(watched, event);
+}
+
+void CTreeViewWidget::OnClicked(const QModelIndex& index)
+{
+    if (std::exchange(m_currentBeforeClick, {}) == index)
+        emit SignalCurrentChosenAgain();
 }

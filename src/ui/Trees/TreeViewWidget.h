@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QModelIndex>
+#include <QPersistentModelIndex>
 #include <QWidget>
 
 #include <memory>
@@ -9,7 +9,10 @@ namespace Ui {
 class CTreeViewWidgetClass;
 }
 
+class CMovedRow;
+
 // The panel at the left of a page in which the operator chooses what to work on: a title, a search field and a tree.
+// A group or element that is moved stays the current one, and nobody hears of it.
 class CTreeViewWidget : public QWidget {
     Q_OBJECT
 
@@ -28,11 +31,18 @@ public:
 
 signals:
     void SignalCurrentIndexChanged(const QModelIndex& index); // after every change of the selection
+    void SignalCurrentChosenAgain(); // the row that was clicked was the current one already
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override; // of the tree's viewport
 
 private:
     void OnSlotSelectionChanged();
+    void OnClicked(const QModelIndex& index);
 
     const std::unique_ptr<Ui::CTreeViewWidgetClass> m_ui;
     QAbstractItemModel* m_model = nullptr;
+    CMovedRow* m_movedRow;
     QMetaObject::Connection m_selection;
+    QPersistentModelIndex m_currentBeforeClick;
 };

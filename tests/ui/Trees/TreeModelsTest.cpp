@@ -8,6 +8,7 @@
 #include "ui/Trees/GroupIcon.h"
 #include "ui/Trees/GroupItems.h"
 #include "ui/Trees/RemoteDeviceModel.h"
+#include "ui/Trees/TreeViewWidget.h"
 
 #include <QAbstractItemModelTester>
 #include <QRandomGenerator>
@@ -225,6 +226,12 @@ private slots:
         const auto ticked = cameras.GetCheckedCameras();
         QCOMPARE(ticked.size(), 2);
         QCOMPARE(ticked[0]->GetName() + ticked[1]->GetName(), "Gate_2Gate_5");
+        const CGroup& yard = AddGroup("Yard");
+        Settle();
+        QVERIFY(Groups().MoveCamera(ticked[1]->GetID(), gate.GetID(), yard.GetID(), 0));
+        Settle();
+        QCOMPARE(cameras.GetCheckedCameras().size(), 2);
+        QCOMPARE(RowOf(cameras, "Yard").data(Qt::CheckStateRole), int(Qt::Checked));
 
         const QModelIndex bell = RowOf(inputs, "Gate_Bell");
         QCOMPARE(bell.data(ItemRole::AlarmInputType), int(AlarmInputKind::Local));
@@ -235,6 +242,36 @@ private slots:
         CCombinationModelWithClearItem choices;
         choices.AddModel(&inputs);
         QCOMPARE(Outline(choices), "Clear Gate(Gate_Bell)");
+    }
+
+    void AMovedRowStaysTheCurrentOne()
+    {
+        CGroup& gate = ImportDevice("Gate");
+        const CGroup& yard = AddGroup("Yard");
+        Settle();
+        CEncodeGroupMgrModel model;
+        CTreeViewWidget panel;
+        panel.SetModel(&model);
+        panel.SetCurrentIndex(RowOf(model, "Gate_2"));
+        const QSignalSpy told(&panel, &CTreeViewWidget::SignalCurrentIndexChanged);
+        const auto current = [&] {
+            const QModelIndex row = panel.GetCurrentIndex();
+            return row.parent().data().toString() + '/' + row.data().toString();
+        };
+
+        const ID camera = gate.GetCameras().at(1)->GetID();
+        QVERIFY(Groups().MoveCamera(camera, gate.GetID(), yard.GetID(), 0));
+        Settle();
+        QCOMPARE(current(), "Yard/Gate_2");
+        QVERIFY(Groups().SetGroupIndex(yard.GetID(), 0)); // with its cameras
+        Settle();
+        QCOMPARE(current(), "Yard/Gate_2");
+        QCOMPARE(told.size(), 0);
+
+        QVERIFY(Groups().DeleteGroup(yard.GetID()));
+        Settle();
+        QVERIFY(told.size() > 0);
+        QVERIFY(!current().contains("Gate_2"));
     }
 };
 

@@ -279,6 +279,14 @@ private slots:
         panel.SetCurrentIndex(RowOf(second, "B1"));
         QCOMPARE(told.size(), 3);
         QCOMPARE(told.last()[0].toModelIndex(), RowOf(second, "B1"));
+
+        const QSignalSpy again(&panel, &CTreeViewWidget::SignalCurrentChosenAgain);
+        Show(panel);
+        auto& tree = Find<QTreeView>(panel, "m_pGroupView");
+        for (const char* row : {"B2", "B2", "B0"})
+            QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, tree.visualRect(RowOf(second, row)).center());
+        QCOMPARE(again.size(), 1);
+        QCOMPARE(told.size(), 5);
         Screenshot(panel, "tree-panel");
     }
 
