@@ -2,6 +2,7 @@
 
 #include "api/GuiThread.h"
 #include "logical/Entity/Group.h"
+#include "platform/common/EntityDBConn.h"
 #include "platform/common/Refuse.h"
 
 #include <unordered_map>
@@ -50,6 +51,59 @@ public:
         }
         group.Tell({IGroupObserver::ElementAdded, group.GetID(), Kind, node->GetID(), place, ID()});
         return node;
+    }
+
+    struct Addition {
+        Rivet::CScopedRefptr<Node> Added; // null: the error says why
+        Rivet::Error::ErrorCode Error;
+    };
+
+    // As one change, of which the database takes all or nothing. An answer for each element, in their order.
+    std::vector<Addition> Add(CGroup& group, const std::vector<Element*>& elements, int index)
+    {
+        std::vector<Addition> additions;
+        Database().BeginTransaction();
+        for (Element* element : elements) {
+            const auto node = Add(group, element, index);
+            additions.push_back({node, node ? Rivet::Error::ErrorCode() : Rivet::Error::GetLastError()});
+            if (node && index != AtEnd)
+                ++index;
+        }
+        if (Database().Commit())
+            return additions;
+        for (Addition& addition : additions) {
+            if (addition.Added)
+                Forget(group, std::exchange(addition.Added, nullptr)->GetID());
+            addition.Error = {ErrorModule::Client, ErrorNo::DatabaseRefused};
+        }
+        return additions;
+    }
+
+    // Of any groups, as one change. What is gone already is left out.
+    bool Remove(const std::vector<ID>& ids)
+    {
+        AssertGuiThread();
+        struct Place {
+            int Index;
+            CGroup* Group;
+            ID Id;
+        };
+        std::vector<Place> places;
+        for (const ID id : ids) {
+            const std::shared_lock lock(GroupMutex());
+            const auto found = m_nodes.find(id);
+            if (CGroup* group = found == m_nodes.end() ? nullptr : found->second->GetGroupLocked())
+                places.push_back({group->IndexLocked<Node>(id), group, id});
+        }
+        std::ranges::sort(places, std::greater(), &Place::Index); // the last first: so the places before it stay right
+        Database().BeginTransaction();
+        for (const Place& place : places)
+            GroupNodeSession::Delete(Table, place.Id, place.Group->GetID(), place.Index);
+        if (!Database().Commit())
+            return Refuse(ErrorNo::DatabaseRefused);
+        for (const Place& place : places)
+            ForgetAt(*place.Group, place.Index);
+        return true;
     }
 
     bool Remove(CGroup& group, ID id)
@@ -171,6 +225,8 @@ private:
     static constexpr int AtEnd = -1;
     static const NodeTable& Table;
     static const int Kind; // an IGroupObserver::Element; the error codes of the kinds follow one another
+
+    static CEntityDBConn& Database() { return *Rivet::CSingleton<CEntityDBConn>::Instance(); }
 
     static int Clamp(int index, int count) { return index < 0 || index > count ? count : index; }
 

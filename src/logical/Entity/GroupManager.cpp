@@ -127,16 +127,33 @@ Rivet::CScopedRefptr<CGroup> CGroupManager::AddGroup(const std::string& name, in
     return group;
 }
 
-bool CGroupManager::DeleteGroup(ID id)
+bool CGroupManager::DeleteGroups(const std::vector<ID>& ids)
 {
     AssertGuiThread();
-    const auto group = FindGroup(id);
-    if (!group)
+    std::vector<Rivet::CScopedRefptr<CGroup>> groups;
+    for (const ID id : ids) {
+        if (const auto group = FindGroup(id))
+            groups.push_back(group);
+    }
+    if (groups.empty())
         return Refuse(ErrorNo::NoSuchGroup);
-    const int index = group->GetSequence();
-    if (!GroupingSession::Delete(id, index))
-        return Refuse(ErrorNo::DatabaseRefused);
+    std::ranges::sort(
+        groups, std::greater(), &CGroup::GetSequence); // the last first: so the places before it stay right
 
+    CEntityDBConn& database = *Rivet::CSingleton<CEntityDBConn>::Instance();
+    database.BeginTransaction();
+    for (const auto& group : groups)
+        GroupingSession::Delete(group->GetID(), group->GetSequence());
+    if (!database.Commit())
+        return Refuse(ErrorNo::DatabaseRefused);
+    std::ranges::for_each(groups, [this](const auto& group) { ForgetGroup(group); });
+    return true;
+}
+
+// Its row is gone already.
+void CGroupManager::ForgetGroup(const Rivet::CScopedRefptr<CGroup>& group)
+{
+    const int index = group->GetSequence();
     std::apply([&](auto&... elements) { (elements.ForgetAll(*group), ...); }, m_elements);
     {
         const std::unique_lock lock(GroupMutex());
@@ -146,8 +163,7 @@ bool CGroupManager::DeleteGroup(ID id)
         group->SetSequenceLocked(-1);
         RenumberLocked();
     }
-    Tell(IGroupManagerObserver::GroupDeleted, id, index);
-    return true;
+    Tell(IGroupManagerObserver::GroupDeleted, group->GetID(), index);
 }
 
 bool CGroupManager::SetGroupIndex(ID id, int index)

@@ -33,7 +33,8 @@ public:
 
     // Index -1, or one past the end, is the last place.
     Rivet::CScopedRefptr<CGroup> AddGroup(const std::string& name, int index = -1);
-    bool DeleteGroup(ID id);
+    bool DeleteGroup(ID id) { return DeleteGroups({id}); }
+    bool DeleteGroups(const std::vector<ID>& ids); // as one change; those that are gone already are left out
     bool SetGroupIndex(ID id, int index); // counted without the moved group
 
     Rivet::CScopedRefptr<CCamera> AddCamera(IAbstractChannel* channel, ID groupID, int index = -1);
@@ -74,6 +75,7 @@ private:
     template <class Node>
     bool FindFirst(Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<Node>& node, ID elementID,
         const std::string& pid) const;
+    void ForgetGroup(const Rivet::CScopedRefptr<CGroup>& group);
     void RenumberLocked();
     void Tell(int type, ID groupID, int index);
 

@@ -98,6 +98,7 @@ public:
         m_element = element;
     }
     void SetGroupLocked(CGroup* group) { m_group = group; }
+    CGroup* GetGroupLocked() const { return m_group; } // null when deleted
     void SetDeletedLocked()
     {
         SetDeleted();

@@ -7,7 +7,8 @@
 
 using namespace sentrel;
 
-// The model announces cameras one by one, and a camera that only changes its place as moved.
+// The model announces cameras one by one, and a camera that only changes its place as moved. All that come or go by one
+// deed are written together.
 CGroupMgr::CGroupMgr()
     : m_groups(Modexa::Controller().GetEncodeGroupMgrModel())
 {
@@ -16,12 +17,31 @@ CGroupMgr::CGroupMgr()
         return;
     connect(m_groups, &QAbstractItemModel::rowsInserted, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Sentrel::TellIfRefused(Sentrel::Users().GrantCamerasToAdministrators({camera->GetID()}));
+            m_newCameras.insert(camera->GetID()), UpdateRightsSoon();
     });
     connect(m_groups, &QAbstractItemModel::rowsAboutToBeRemoved, this, [this](const QModelIndex& parent, int first) {
         if (const ICamera* camera = m_groups->GetCamera(m_groups->index(first, 0, parent)))
-            Sentrel::TellIfRefused(Sentrel::Users().RevokeCamerasFromUsers({camera->GetID()}));
+            m_newCameras.erase(camera->GetID()), m_goneCameras.insert(camera->GetID()), UpdateRightsSoon();
     });
+}
+
+// When all rows of this turn have followed: only the first call does something then.
+void CGroupMgr::UpdateRightsSoon()
+{
+    QMetaObject::invokeMethod(this, &CGroupMgr::UpdateRights, Qt::QueuedConnection);
+}
+
+// What is gone comes first: a new camera may have the id of the last one.
+void CGroupMgr::UpdateRights()
+{
+    const auto take = [](std::set<int>& cameras) {
+        const std::set<int> taken = std::exchange(cameras, {});
+        return std::vector<ID>(taken.begin(), taken.end());
+    };
+    if (const std::vector<ID> gone = take(m_goneCameras); !gone.empty())
+        Sentrel::TellIfRefused(Sentrel::Users().RevokeCamerasFromUsers(gone));
+    if (const std::vector<ID> added = take(m_newCameras); !added.empty())
+        Sentrel::TellIfRefused(Sentrel::Users().GrantCamerasToAdministrators(added));
 }
 
 CGroupMgr::~CGroupMgr() = default;

@@ -6,6 +6,8 @@
 #include <QObject>
 #include <QPointer>
 
+#include <set>
+
 namespace Modexa {
 class CIGroupManagerModel;
 }
@@ -26,5 +28,10 @@ public:
     void GetAllCameraIDs(std::vector<sentrel::ID>& ids) const;
 
 private:
+    void UpdateRightsSoon();
+    void UpdateRights();
+
     QPointer<Modexa::CIGroupManagerModel> m_groups;
+    std::set<int> m_newCameras; // since the last update
+    std::set<int> m_goneCameras;
 };

@@ -3,7 +3,6 @@
 #include "api/records/Channels.h"
 #include "CapabilitySet/DeviceConfig/ConfigCommands.h"
 #include "CapabilitySet/FishEyeAbility.h"
-#include "platform/modexa/Client.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/GroupOperations/DeviceGroupImport.h"
@@ -46,10 +45,6 @@ DeviceElementRows CFisheyeImport::OfferWholeDevices(DeviceElementRows channels, 
     if (devices.empty() || !CWarningDlg::CheckMessageInfo(tr("Information"), question, parent, CWarningDlg::OpensOnYes))
         return channels;
 
-    const QStringList failed = CDeviceGroupImport::RunQuietly(devices, parent);
-    if (failed.isEmpty())
-        Modexa::Notices().ShowSuccess(tr("Import succeed!"), parent);
-    else
-        Modexa::Notices().ShowFailure(tr("Import failed!") + tr("Fail list:") + ' ' + failed.join(' '), parent);
+    CDeviceGroupImport::Run(devices, parent);
     return others;
 }

@@ -39,22 +39,21 @@ GroupElementKind GroupElementKind::Get(Number number)
 {
     using Operations = CGroupMgrInterface;
     if (number == Cameras) {
-        return {ItemRole::CameraId, &FindNode<CCamera>, &Operations::DeleteCameraFromGroup,
-            &Operations::ModifyCameraName, &Operations::MoveCamera, tr("Modify Camera"), &Operations::RestoreCameraName,
-            tr("Update Camera Name"), tr("Update camera name failed!"), ErrorNo::CameraInGroup,
-            tr("Camera already exists."),
+        return {ItemRole::CameraId, &FindNode<CCamera>, &Operations::DeleteCameras, &Operations::ModifyCameraName,
+            &Operations::MoveCamera, tr("Modify Camera"), &Operations::RestoreCameraName, tr("Update Camera Name"),
+            tr("Update camera name failed!"), ErrorNo::CameraInGroup, tr("Camera already exists."),
             {{ErrorNo::CamerasFull, tr("Already has maximum cameras.")},
                 {ErrorNo::GroupHasAllCameras, tr("This group has maximum cameras.")}}};
     }
     if (number == AlarmInputs) {
-        return {ItemRole::AlarmInputId, &FindNode<CAlarmInputNode>, &Operations::DeleteAlarmInputFromGroup,
+        return {ItemRole::AlarmInputId, &FindNode<CAlarmInputNode>, &Operations::DeleteAlarmInputs,
             &Operations::ModifyAlarmInputName, &Operations::MoveAlarmInput, tr("Modify Alarm Input"),
             &Operations::RestoreAlarmInputName, tr("Update Alarm Input Name"), tr("Update alarm input name failed!"),
             ErrorNo::AlarmInputInGroup, tr("Alarm input has already existed."),
             {{ErrorNo::AlarmInputsFull, tr("Already has maximum alarm inputs.")},
                 {ErrorNo::GroupHasAllAlarmInputs, tr("This group has maximum alarm inputs.")}}};
     }
-    return {ItemRole::DecodeOutputId, &FindNode<CDecodeOutputNode>, &Operations::DeleteDecodeOutputFromGroup,
+    return {ItemRole::DecodeOutputId, &FindNode<CDecodeOutputNode>, &Operations::DeleteDecodeOutputs,
         &Operations::ModifyDecodeOutputName, &Operations::MoveDecodeOutput, tr("Modify Decode Output")};
 }
 

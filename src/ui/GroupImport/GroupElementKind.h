@@ -32,7 +32,7 @@ public:
 
     int IdRole = 0;
     std::optional<Element> (*Find)(ID id) = nullptr;
-    bool (*DeleteFromGroup)(ID groupId, ID id) = nullptr;
+    bool (*Delete)(const std::vector<ID>& ids) = nullptr;
     bool (*ModifyName)(ID id, const QString& name) = nullptr;
     bool (*Move)(ID id, ID sourceGroupId, ID targetGroupId, int index) = nullptr;
     QString ModifyTitle;

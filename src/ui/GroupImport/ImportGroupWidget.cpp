@@ -6,9 +6,9 @@
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/GroupOperations/GroupMgrInterface.h"
 #include "ui/ModifyCamera/ModifyCameraDlg.h"
-#include "ui/Trees/ChangeEach.h"
 #include "ui/Trees/GroupMgrModels.h"
 #include "ui/Trees/InputInfoDlg.h"
+#include "ui/Trees/MovedRow.h"
 #include "ui/Trees/RowId.h"
 
 #include "ui_ImportGroupWidget.h"
@@ -55,6 +55,7 @@ CImportGroupWidget::CImportGroupWidget(QWidget* parent)
     tree->setDragDropMode(QAbstractItemView::DragDrop);
     tree->CloseDefaultContextMenu();
     m_ui->m_pLocationViewWidget->SetView(tree);
+    m_movedRow = new CMovedRow(*tree, CMovedRow::Nothing); // elements are imported there: never into a neighbour
     CreateMenu();
 
     connect(m_ui->m_pAddGroupBtn, &QAbstractButton::clicked, this, &CImportGroupWidget::OnAddGroupBtnClicked);
@@ -101,6 +102,7 @@ void CImportGroupWidget::SetGroupMgrModel(GroupElementKind::Number kind, CBaseGr
     if (m_model)
         m_model->disconnect(this);
     m_model = model;
+    m_movedRow->Watch(model);
     if (!model)
         return;
     m_ui->m_pGroupView->setModel(model);
@@ -207,7 +209,7 @@ std::optional<QString> CImportGroupWidget::AskName(const QString& title, const Q
     CInputInfoDlg dialog(this);
     dialog.SetTitle(title);
     dialog.SetName(presentName);
-    return dialog.exec() == QDialog::Accepted ? std::optional(dialog.GetName()) : std::nullopt;
+    return dialog.exec() == QDialog::Accepted && MayEdit() ? std::optional(dialog.GetName()) : std::nullopt;
 }
 
 void CImportGroupWidget::OnAddGroupBtnClicked()
@@ -243,7 +245,7 @@ void CImportGroupWidget::ModifyCamera(ID cameraId, const QString& name)
     dialog.SetTitle(m_kind.ModifyTitle);
     dialog.SetCameraName(name);
     dialog.SetCamera(camera);
-    if (dialog.exec() == QDialog::Accepted && !dialog.GetCameraName().isEmpty())
+    if (dialog.exec() == QDialog::Accepted && dialog.IsRenamed() && MayEdit())
         m_kind.ModifyName(cameraId, dialog.GetCameraName());
 }
 
@@ -252,25 +254,25 @@ void CImportGroupWidget::OnDelSelectedRows()
     const QModelIndexList rows = GetSortedSelection();
     if (rows.isEmpty() || !MayEdit())
         return;
-    std::vector<std::pair<ID, ID>> elements; // with their groups, last row first
-    for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
-        for (const ID id : GetElementIds(*row))
-            elements.emplace_back(GroupIdOf(*row), id);
+    std::vector<std::pair<ID, ID>> elements; // with their groups
+    for (const QModelIndex& row : rows) {
+        for (const ID id : GetElementIds(row))
+            elements.emplace_back(GroupIdOf(row), id);
     }
     const bool hasGroups = std::any_of(rows.begin(), rows.end(), &IsGroup);
     const QPersistentModelIndex next = hasGroups ? rows.last() : NeighbourOf(rows);
     const QString question = tr("The operation will only delete resources in the group, the group will be kept. "
                                 "Are you sure want to delete?");
-    if (hasGroups && !SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Information"), question, this))
+    if (hasGroups
+        && (!SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Information"), question, this) || !MayEdit()))
         return;
-    m_ui->m_pGroupView->setCurrentIndex(next);
-    const auto remove = [this](const std::pair<ID, ID>& element) {
-        m_kind.DeleteFromGroup(element.first, element.second);
-    };
-    if (hasGroups) // these may be all cameras of the site
-        ChangeEach(elements, remove, this);
-    else
-        std::ranges::for_each(elements, remove);
+    std::vector<ID> ids;
+    for (const auto& [groupId, id] : elements) {
+        if (const auto element = m_kind.Find(id); element && element->GroupId == groupId) // else it was moved meanwhile
+            ids.push_back(id);
+    }
+    if (m_kind.Delete(ids))
+        m_ui->m_pGroupView->setCurrentIndex(next);
 }
 
 void CImportGroupWidget::OnMenuTriggered()

@@ -8,6 +8,7 @@
 #include <memory>
 
 class CBaseGroupMgrModel;
+class CMovedRow;
 
 namespace Ui {
 class CImportGroupWidgetClass;
@@ -64,6 +65,7 @@ private:
     std::unique_ptr<Ui::CImportGroupWidgetClass> m_ui;
     QAction* m_updateNameAction = nullptr;
     CBaseGroupMgrModel* m_model = nullptr;
+    CMovedRow* m_movedRow = nullptr;
     GroupElementKind m_kind = GroupElementKind::Get(GroupElementKind::Cameras);
     std::optional<AwaitedRows> m_awaited; // they are selected as they are inserted
 };

@@ -149,6 +149,8 @@ void CImportResource::ToggleExpanded()
 
 bool CImportResource::CheckGroupSelection()
 {
+    if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::GroupManagement, this, Modexa::ShowNotice))
+        return false;
     const QModelIndexList selected = m_ui->m_pImportGroupWidget->GetSelectedIndexes();
     QString refusal;
     if (!m_ui->m_pImportGroupWidget->GetCurrentIndex().isValid())

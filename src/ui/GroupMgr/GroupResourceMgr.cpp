@@ -8,7 +8,6 @@
 #include "ui/GroupOperations/AddGroup.h"
 #include "ui/GroupOperations/DeviceGroupImport.h"
 #include "ui/GroupOperations/GroupMgrInterface.h"
-#include "ui/Trees/ChangeEach.h"
 #include "ui/Trees/RowId.h"
 #include "ui_GroupResourceMgr.h"
 
@@ -77,7 +76,7 @@ void CGroupResourceMgr::SetUpMenu()
     m_moveDownAction = menu->addAction(tr("Move Down"), this, [this] { MoveGroup(m_menuGroupId, 1); });
     menu->addAction(tr("New"), this, &CGroupResourceMgr::OnAddGroupBtnClicked);
     menu->addAction(tr("Rename"), this, [this] { RenameGroup(m_menuGroupId); });
-    menu->addAction(tr("Delete"), this, [this] { DeleteGroup(m_menuGroupId); });
+    menu->addAction(tr("Delete"), this, [this] { DeleteGroups({m_menuGroupId}); });
 }
 
 void CGroupResourceMgr::SetGroupMgrModel(CBaseGroupMgrModel* model)
@@ -194,7 +193,7 @@ void CGroupResourceMgr::OnAddGroupBtnClicked()
     CAddGroup dialog(this, false);
     dialog.SetTitle(tr("Add Group"));
     dialog.SetDeviceModel(&offered);
-    if (dialog.exec() != QDialog::Accepted)
+    if (dialog.exec() != QDialog::Accepted || !MayEdit())
         return;
 
     if (dialog.IsByDeviceName()) {
@@ -221,29 +220,25 @@ void CGroupResourceMgr::RenameGroup(ID groupId)
     CAddGroup dialog(this, true);
     dialog.SetTitle(tr("Modify Group"));
     dialog.SetName(group.data().toString());
-    if (dialog.exec() == QDialog::Accepted)
+    if (dialog.exec() == QDialog::Accepted && MayEdit())
         CGroupMgrInterface::ModifyGroupName(groupId, dialog.GetName());
 }
 
-// Asks the operator. After a yes, a group that stays is the current one.
-bool CGroupResourceMgr::PrepareDeletion(const std::vector<ID>& groupIds)
+// The rows go a moment after the groups. Groups that the database keeps stay selected.
+void CGroupResourceMgr::DeleteGroups(const std::vector<ID>& groupIds)
 {
+    if (std::ranges::none_of(groupIds, [](ID groupId) { return PlaceOf(groupId) != -1; }))
+        return;
     const QString question = tr("This operation will delete all resources in the group, are you sure to delete?");
-    if (!CWarningDlg::CheckMessageInfo(tr("Information"), question, this))
-        return false;
+    if (!CWarningDlg::CheckMessageInfo(tr("Information"), question, this) || !MayEdit()
+        || !CGroupMgrInterface::DeleteGroups(groupIds))
+        return;
     QModelIndexList rows;
     for (const ID groupId : groupIds) {
         if (const QModelIndex row = FindGroup(groupId); row.isValid())
             rows.append(row);
     }
     Select(NeighbourOf(rows));
-    return true;
-}
-
-void CGroupResourceMgr::DeleteGroup(ID groupId)
-{
-    if (PlaceOf(groupId) != -1 && PrepareDeletion({groupId}))
-        CGroupMgrInterface::DeleteGroup(groupId);
 }
 
 void CGroupResourceMgr::OnGroupTreeItemDeleteRectClicked(const QModelIndex& index)
@@ -251,14 +246,14 @@ void CGroupResourceMgr::OnGroupTreeItemDeleteRectClicked(const QModelIndex& inde
     if (!MayEdit())
         return;
     Select(index);
-    DeleteGroup(GroupOf(index));
+    DeleteGroups({GroupOf(index)});
 }
 
 void CGroupResourceMgr::OnDeleteGroupBtnClicked()
 {
     const std::vector<ID> groupIds = GetSelectedGroups();
-    if (MayEdit() && !groupIds.empty() && PrepareDeletion(groupIds))
-        ChangeEach(std::vector(groupIds.rbegin(), groupIds.rend()), CGroupMgrInterface::DeleteGroup, this);
+    if (MayEdit() && !groupIds.empty())
+        DeleteGroups(groupIds);
 }
 
 void CGroupResourceMgr::OnGroupTreeItemRightClicked(const QModelIndex& index)
@@ -276,12 +271,12 @@ void CGroupResourceMgr::OnGroupTreeItemRightClicked(const QModelIndex& index)
 
 void CGroupResourceMgr::MoveGroup(ID groupId, int steps)
 {
-    if (const int place = PlaceOf(groupId); place != -1)
+    if (const int place = PlaceOf(groupId); place != -1 && MayEdit())
         CGroupMgrInterface::SetGroupIndex(groupId, std::max(place + steps, 0));
 }
 
 void CGroupResourceMgr::OnDrop(int row, int groupRow)
 {
-    if (groupRow == -1)
+    if (groupRow == -1 && MayEdit())
         CGroupMgrInterface::MoveGroupsBefore(GetSelectedGroups(), GroupOf(m_groups.index(row, 0)));
 }

@@ -53,8 +53,7 @@ private:
 
     void RenameGroup(sentrel::ID groupId);
     void MoveGroup(sentrel::ID groupId, int steps);
-    void DeleteGroup(sentrel::ID groupId);
-    bool PrepareDeletion(const std::vector<sentrel::ID>& groupIds);
+    void DeleteGroups(const std::vector<sentrel::ID>& groupIds);
 
     const std::unique_ptr<Ui::CGroupResourceMgr> m_ui;
     CGroupResourceModel m_groups;

@@ -30,16 +30,6 @@ struct CGroupTab::Element {
     {
     }
 
-    void Delete() const
-    {
-        if (Kind == ItemRole::Camera)
-            CGroupMgrInterface::DeleteCamera(Id);
-        else if (Kind == ItemRole::AlarmInput)
-            CGroupMgrInterface::DeleteAlarmInput(Id);
-        else if (Kind == ItemRole::DecodeOutput)
-            CGroupMgrInterface::DeleteDecodeOutput(Id);
-    }
-
     void MoveToEnd(ID sourceGroupId, const CGroup& target) const
     {
         if (Kind == ItemRole::Camera)
@@ -212,7 +202,7 @@ void CGroupTab::ModifyCamera(const Element& element)
     dialog.SetTitle(tr("Modify Camera"));
     dialog.SetCameraName(element.Name);
     dialog.SetCamera(camera);
-    if (dialog.exec() == QDialog::Accepted && MayManageGroups(false))
+    if (dialog.exec() == QDialog::Accepted && dialog.IsRenamed() && MayManageGroups(true))
         CGroupMgrInterface::ModifyCameraName(element.Id, dialog.GetCameraName());
 }
 
@@ -223,17 +213,29 @@ void CGroupTab::Rename(const Element& element, const QString& title, bool (*rena
     CInputInfoDlg dialog(this);
     dialog.SetTitle(title);
     dialog.SetName(element.Name);
-    if (dialog.exec() == QDialog::Accepted)
+    if (dialog.exec() == QDialog::Accepted && MayManageGroups(true))
         rename(element.Id, dialog.GetName());
 }
 
+// The rows go a moment after what they stand for. What the database keeps stays selected.
 void CGroupTab::OnDeleteBtnClicked()
 {
     const QModelIndexList rows = GetSelectedRows();
-    const std::vector<Element> lastFirst(rows.rbegin(), rows.rend());
-    Select(NeighbourOf(rows));
-    for (const Element& element : lastFirst)
-        element.Delete();
+    if (rows.isEmpty() || !MayManageGroups(true))
+        return;
+    std::map<int, std::vector<ID>> idsOfKinds;
+    for (const QModelIndex& row : rows) {
+        const Element element(row);
+        idsOfKinds[element.Kind].push_back(element.Id);
+    }
+    const auto remove = [&](int kind, bool (*removeAll)(const std::vector<ID>&)) {
+        return !idsOfKinds.contains(kind) || removeAll(idsOfKinds[kind]);
+    };
+    bool areGone = remove(ItemRole::Camera, CGroupMgrInterface::DeleteCameras);
+    areGone &= remove(ItemRole::AlarmInput, CGroupMgrInterface::DeleteAlarmInputs);
+    areGone &= remove(ItemRole::DecodeOutput, CGroupMgrInterface::DeleteDecodeOutputs);
+    if (areGone)
+        Select(NeighbourOf(rows));
 }
 
 void CGroupTab::OnConfigBtnClicked()

@@ -47,8 +47,8 @@ void CAddGroup::SetDeviceModel(QAbstractItemModel* model)
 
 void CAddGroup::SetName(const QString& name)
 {
-    m_presentName = name;
     m_ui->m_pEditName->setText(name);
+    m_presentName = GetName(); // the field cuts a longer one
     m_ui->m_pEditName->selectAll();
 }
 

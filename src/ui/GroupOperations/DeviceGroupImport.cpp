@@ -70,11 +70,11 @@ void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent,
     import.Report(parent);
 }
 
-QStringList CDeviceGroupImport::RunQuietly(const std::vector<const IAbstractDevice*>& devices, QWidget* parent)
+void CDeviceGroupImport::Run(const std::vector<const IAbstractDevice*>& devices, QWidget* parent)
 {
     CDeviceGroupImport import;
     import.ImportBehindDialog(devices, parent);
-    return import.m_failedDevices;
+    import.Report(parent);
 }
 
 void CDeviceGroupImport::ImportBehindDialog(const std::vector<const IAbstractDevice*>& devices, QWidget* parent)
@@ -108,9 +108,7 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
         notifyLoop.PostTask([results] { FinishLate(results->Get()); });
     }
 
-    if (m_errorText)
-        m_failedDevices << QString::fromStdString(device.GetName());
-    else
+    if (!m_errorText)
         m_errorText = earlierError;
 }
 

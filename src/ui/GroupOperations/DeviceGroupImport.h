@@ -21,8 +21,7 @@ public:
     // Rows of a device model: encoding devices, decoding devices and encode subsystems, imported in this order.
     static void Run(const QModelIndexList& deviceRows, QWidget* parent,
         std::chrono::milliseconds longestWait = LongestWaitForResult);
-    // The same without a notice. Gives the names of the devices that did not come in whole.
-    static QStringList RunQuietly(const std::vector<const sentrel::IAbstractDevice*>& devices, QWidget* parent);
+    static void Run(const std::vector<const sentrel::IAbstractDevice*>& devices, QWidget* parent);
 
 private:
     using Result = sentrel::IGroupManagerObserver::Param;
@@ -46,5 +45,4 @@ private:
     bool m_imported = false;
     std::optional<QString> m_errorText; // of the last failure
     QStringList m_failedNames;
-    QStringList m_failedDevices;
 };

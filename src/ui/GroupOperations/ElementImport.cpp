@@ -1,6 +1,7 @@
 #include "ui/GroupOperations/ElementImport.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/toolkit/WaitWatcher.h"
 #include "ui/GroupOperations/DefaultLinkage.h"
 #include "ui/GroupOperations/GroupMgrInterface.h"
 
@@ -8,7 +9,11 @@ using namespace sentrel;
 
 namespace {
 
-enum class Added { No, WithoutLinkage, Whole };
+struct Result {
+    bool IsAdded = false;
+    bool IsLinked = false;
+    Rivet::Error::ErrorCode Error; // why it was not added
+};
 
 // The element as its device has it now; null when either is gone.
 template <class Element>
@@ -23,33 +28,34 @@ Element* FindElement(const DeviceElementRow& row, std::vector<Element*> (IAbstra
     return nullptr;
 }
 
-template <class Node> Added Link(const Rivet::CScopedRefptr<Node>& node)
+using ::SetDefaultLinkage;
+
+bool SetDefaultLinkage(CDecodeOutputNode&)
 {
-    if (!node)
-        return Added::No;
-    return SetDefaultLinkage(*node) ? Added::Whole : Added::WithoutLinkage;
+    return true; // it has none
 }
 
-Added AddCamera(const DeviceElementRow& row, ID groupId, int index)
+// In the order of the rows.
+template <class Node, auto GetElements>
+std::vector<Result> Add(const DeviceElementRows& rows, ID groupId, int index, QWidget* widget)
 {
-    return Link(CGroupMgrInterface::AddCamera(FindElement(row, &IAbstractDevice::GetChannels), groupId, index));
-}
-
-Added AddAlarmInput(const DeviceElementRow& row, ID groupId, int index)
-{
-    return Link(CGroupMgrInterface::AddAlarmInput(FindElement(row, &IAbstractDevice::GetAlarmInputs), groupId, index));
-}
-
-Added AddDecodeOutput(const DeviceElementRow& row, ID groupId, int index)
-{
-    IAbstractDecodeOutput* output = FindElement(row, &IAbstractDevice::GetDecodeOutputs);
-    return CGroupMgrInterface::AddDecodeOutput(output, groupId, index) ? Added::Whole : Added::No;
+    std::vector<typename Node::ElementType*> elements;
+    for (const DeviceElementRow& row : rows)
+        elements.push_back(FindElement(row, GetElements));
+    const auto additions = CGroupMgrInterface::Add<Node>(elements, groupId, index);
+    const auto link = [&] {
+        std::vector<Result> results;
+        for (const auto& [node, error] : additions)
+            results.push_back({bool(node), node && SetDefaultLinkage(*node), error});
+        return results;
+    };
+    return SentrelGUIToolkit::CWaitWatcher::RunAndWait(link, widget, QObject::tr("Processing..."));
 }
 
 } // namespace
 
 struct CElementImport::Kind {
-    Added (*Add)(const DeviceElementRow& row, ID groupId, int index);
+    std::vector<Result> (*Add)(const DeviceElementRows& rows, ID groupId, int index, QWidget* widget);
     int AlreadyInGroup;
     std::map<int, QString> Limits; // by error code
     QString DevicePresent;
@@ -73,7 +79,7 @@ CElementImport::CElementImport(ID groupId, int index, Source source, QWidget* wi
 bool CElementImport::ImportCameras(const DeviceElementRows& rows) const
 {
     return Import(rows,
-        {&AddCamera, ErrorNo::CameraInGroup,
+        {&Add<CCamera, &IAbstractDevice::GetChannels>, ErrorNo::CameraInGroup,
             {{ErrorNo::CamerasFull, tr("Already has maximum cameras.")},
                 {ErrorNo::GroupHasAllCameras, tr("This group has maximum cameras.")}},
             tr("All channel(s) of this device are already existed in the group."),
@@ -83,7 +89,7 @@ bool CElementImport::ImportCameras(const DeviceElementRows& rows) const
 bool CElementImport::ImportAlarmInputs(const DeviceElementRows& rows) const
 {
     return Import(rows,
-        {&AddAlarmInput, ErrorNo::AlarmInputInGroup,
+        {&Add<CAlarmInputNode, &IAbstractDevice::GetAlarmInputs>, ErrorNo::AlarmInputInGroup,
             {{ErrorNo::AlarmInputsFull, tr("Already has maximum alarm inputs.")},
                 {ErrorNo::GroupHasAllAlarmInputs, tr("This group has maximum alarm inputs.")}},
             tr("All alarm input(s) of this device are already existed in the group."),
@@ -93,7 +99,7 @@ bool CElementImport::ImportAlarmInputs(const DeviceElementRows& rows) const
 bool CElementImport::ImportDecodeOutputs(const DeviceElementRows& rows) const
 {
     return Import(rows,
-        {&AddDecodeOutput, ErrorNo::DecodeOutputInGroup,
+        {&Add<CDecodeOutputNode, &IAbstractDevice::GetDecodeOutputs>, ErrorNo::DecodeOutputInGroup,
             {{ErrorNo::DecodeOutputsFull, tr("Already has maximum decode outputs.")},
                 {ErrorNo::GroupHasAllDecodeOutputs, tr("This group has maximum decode outputs.")}},
             tr("All decode output(s) of this device are already existed in the group."),
@@ -103,30 +109,20 @@ bool CElementImport::ImportDecodeOutputs(const DeviceElementRows& rows) const
 CElementImport::Outcome CElementImport::AddAll(const DeviceElementRows& rows, const Kind& kind) const
 {
     Outcome outcome;
-    int index = m_index;
-    for (const DeviceElementRow& row : rows) {
-        if (!outcome.Limit.isEmpty()) {
-            outcome.Failed << row.Label;
-            continue;
-        }
-        const Added added = kind.Add(row, m_groupId, index);
-        if (added != Added::No && index != CGroupMgrInterface::AtEnd)
-            ++index;
-        if (added == Added::Whole)
-            continue;
-        if (added == Added::WithoutLinkage) {
-            outcome.Failed << tr("%1 (imported, but its alarm linkage was not saved)").arg(row.Label);
-            continue;
-        }
-        const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
+    const std::vector<Result> results = kind.Add(rows, m_groupId, m_index, m_widget);
+    for (std::size_t place = 0; place < rows.size(); ++place) {
+        const QString& label = rows[place].Label;
+        const auto& [isAdded, isLinked, error] = results[place];
         const bool isOwn = error.Module == ErrorModule::Client;
-        if (isOwn && error.Code == kind.AlreadyInGroup) {
+        if (isAdded && !isLinked) {
+            outcome.Failed << tr("%1 (imported, but its alarm linkage was not saved)").arg(label);
+        } else if (!isAdded && isOwn && error.Code == kind.AlreadyInGroup) {
             ++outcome.Present;
-            continue;
+        } else if (!isAdded) {
+            if (isOwn && kind.Limits.contains(error.Code))
+                outcome.Limit = kind.Limits.at(error.Code);
+            outcome.Failed << label;
         }
-        if (isOwn && kind.Limits.contains(error.Code))
-            outcome.Limit = kind.Limits.at(error.Code);
-        outcome.Failed << row.Label;
     }
     return outcome;
 }

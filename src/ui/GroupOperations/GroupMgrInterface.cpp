@@ -67,43 +67,31 @@ template <class Node> Rivet::CScopedRefptr<Node> Find(ID nodeId)
     return node;
 }
 
-template <class Node> Rivet::CScopedRefptr<Node> Add(typename Node::ElementType* element, ID groupId, int index)
+template <class Node> bool Delete(const std::vector<ID>& nodeIds)
 {
-    const auto group = FindGroup(groupId);
-    const auto node = group ? Groups().Elements<Node>().Add(*group, element, index) : nullptr;
-    if (node)
-        WriteLog(Log::ImportStream, *node);
-    return node;
-}
-
-template <class Node> bool DeleteFromGroup(ID groupId, ID nodeId)
-{
-    const auto group = FindGroup(groupId);
-    if (!group)
-        return false;
-    const auto node = group->FindElement<Node>(nodeId);
-    if (!node)
+    std::vector<decltype(std::invoke(Kind<Node>::Describe, std::declval<Node>()))>
+        records; // a deleted node forgets them
+    std::string name;
+    for (const ID id : nodeIds) {
+        if (const auto node = Groups().Elements<Node>().Find(id)) {
+            records.push_back(std::invoke(Kind<Node>::Describe, *node));
+            name = node->GetName();
+        }
+    }
+    if (records.empty())
         return Refuse(Kind<Node>::NotFound);
-    const auto record = std::invoke(Kind<Node>::Describe, *node); // a deleted node has forgotten its group and device
-    if (!Groups().Elements<Node>().Remove(*group, nodeId))
-        return ShowFailure(node->GetName(), Kind<Node>::DeleteFailed());
-    std::invoke(Kind<Node>::WriteLog, Modexa::Controller(), Log::ExportStream, record);
+    if (!Groups().Elements<Node>().Remove(nodeIds))
+        return ShowFailure(records.size() == 1 ? name : std::string(), Kind<Node>::DeleteFailed());
+    for (const auto& record : records)
+        std::invoke(Kind<Node>::WriteLog, Modexa::Controller(), Log::ExportStream, record);
     return true;
-}
-
-template <class Node> bool Delete(ID nodeId)
-{
-    const auto node = Find<Node>(nodeId);
-    return node && DeleteFromGroup<Node>(node->GetGroupID(), nodeId);
 }
 
 template <class Node> bool ModifyName(ID nodeId, const QString& name)
 {
     const auto node = Find<Node>(nodeId);
-    if (!node)
-        return false;
-    if (!node->SetName(name.toStdString()))
-        return ShowFailure(node->GetName(), Kind<Node>::ModifyFailed());
+    if (!node || !node->SetName(name.toStdString()))
+        return ShowFailure(node ? node->GetName() : std::string(), Kind<Node>::ModifyFailed());
     WriteLog(Log::ModifyStream, *node);
     return true;
 }
@@ -143,24 +131,27 @@ Rivet::CScopedRefptr<CGroup> CGroupMgrInterface::AddGroup(const QString& name, i
     return group;
 }
 
-bool CGroupMgrInterface::DeleteGroup(ID groupId)
+bool CGroupMgrInterface::DeleteGroups(const std::vector<ID>& groupIds)
 {
-    const auto group = FindGroup(groupId);
-    if (!group)
-        return false;
-    if (!Groups().DeleteGroup(groupId))
-        return ShowFailure(group->GetName(), QObject::tr("delete group failed!"));
-    Modexa::Controller().WriteGroupManageLog(Log::RemoveGroup, group->GetName());
+    std::vector<std::string> names;
+    for (const ID groupId : groupIds) {
+        if (const auto group = Groups().FindGroup(groupId))
+            names.push_back(group->GetName());
+    }
+    if (names.empty())
+        return Refuse(ErrorNo::NoSuchGroup);
+    if (!Groups().DeleteGroups(groupIds))
+        return ShowFailure(names.size() == 1 ? names.front() : std::string(), QObject::tr("delete group failed!"));
+    for (const std::string& name : names)
+        Modexa::Controller().WriteGroupManageLog(Log::RemoveGroup, name);
     return true;
 }
 
 bool CGroupMgrInterface::ModifyGroupName(ID groupId, const QString& name)
 {
     const auto group = FindGroup(groupId);
-    if (!group)
-        return false;
-    const std::string formerName = group->GetName();
-    if (!group->SetName(name.toStdString()))
+    const std::string formerName = group ? group->GetName() : std::string();
+    if (!group || !group->SetName(name.toStdString()))
         return ShowFailure(formerName, QObject::tr("modify group failed!"));
     Modexa::Controller().WriteGroupManageLog(Log::ModifyGroup, formerName);
     return true;
@@ -188,19 +179,31 @@ void CGroupMgrInterface::MoveGroupsBefore(const std::vector<ID>& groupIds, ID an
     }
 }
 
-Rivet::CScopedRefptr<CCamera> CGroupMgrInterface::AddCamera(IAbstractChannel* channel, ID groupId, int index)
+template <class Node>
+CGroupMgrInterface::Additions<Node> CGroupMgrInterface::Add(
+    const std::vector<typename Node::ElementType*>& elements, ID groupId, int index)
 {
-    return Add<CCamera>(channel, groupId, index);
+    const auto group = FindGroup(groupId);
+    if (!group)
+        return Additions<Node>(elements.size(), {nullptr, Rivet::Error::GetLastError()});
+    const Additions<Node> additions = Groups().Elements<Node>().Add(*group, elements, index);
+    for (const auto& addition : additions) {
+        if (addition.Added)
+            WriteLog(Log::ImportStream, *addition.Added);
+    }
+    return additions;
 }
 
-bool CGroupMgrInterface::DeleteCamera(ID cameraId)
-{
-    return Delete<CCamera>(cameraId);
-}
+template CGroupMgrInterface::Additions<CCamera> CGroupMgrInterface::Add<CCamera>(
+    const std::vector<IAbstractChannel*>&, ID, int);
+template CGroupMgrInterface::Additions<CAlarmInputNode> CGroupMgrInterface::Add<CAlarmInputNode>(
+    const std::vector<IAbstractAlarmInput*>&, ID, int);
+template CGroupMgrInterface::Additions<CDecodeOutputNode> CGroupMgrInterface::Add<CDecodeOutputNode>(
+    const std::vector<IAbstractDecodeOutput*>&, ID, int);
 
-bool CGroupMgrInterface::DeleteCameraFromGroup(ID groupId, ID cameraId)
+bool CGroupMgrInterface::DeleteCameras(const std::vector<ID>& cameraIds)
 {
-    return DeleteFromGroup<CCamera>(groupId, cameraId);
+    return Delete<CCamera>(cameraIds);
 }
 
 bool CGroupMgrInterface::ModifyCameraName(ID cameraId, const QString& name)
@@ -218,20 +221,9 @@ bool CGroupMgrInterface::RestoreCameraName(ID cameraId)
     return RestoreName<CCamera>(cameraId);
 }
 
-Rivet::CScopedRefptr<CAlarmInputNode> CGroupMgrInterface::AddAlarmInput(
-    IAbstractAlarmInput* alarmInput, ID groupId, int index)
+bool CGroupMgrInterface::DeleteAlarmInputs(const std::vector<ID>& nodeIds)
 {
-    return Add<CAlarmInputNode>(alarmInput, groupId, index);
-}
-
-bool CGroupMgrInterface::DeleteAlarmInput(ID nodeId)
-{
-    return Delete<CAlarmInputNode>(nodeId);
-}
-
-bool CGroupMgrInterface::DeleteAlarmInputFromGroup(ID groupId, ID nodeId)
-{
-    return DeleteFromGroup<CAlarmInputNode>(groupId, nodeId);
+    return Delete<CAlarmInputNode>(nodeIds);
 }
 
 bool CGroupMgrInterface::ModifyAlarmInputName(ID nodeId, const QString& name)
@@ -249,20 +241,9 @@ bool CGroupMgrInterface::RestoreAlarmInputName(ID nodeId)
     return RestoreName<CAlarmInputNode>(nodeId);
 }
 
-Rivet::CScopedRefptr<CDecodeOutputNode> CGroupMgrInterface::AddDecodeOutput(
-    IAbstractDecodeOutput* decodeOutput, ID groupId, int index)
+bool CGroupMgrInterface::DeleteDecodeOutputs(const std::vector<ID>& nodeIds)
 {
-    return Add<CDecodeOutputNode>(decodeOutput, groupId, index);
-}
-
-bool CGroupMgrInterface::DeleteDecodeOutput(ID nodeId)
-{
-    return Delete<CDecodeOutputNode>(nodeId);
-}
-
-bool CGroupMgrInterface::DeleteDecodeOutputFromGroup(ID groupId, ID nodeId)
-{
-    return DeleteFromGroup<CDecodeOutputNode>(groupId, nodeId);
+    return Delete<CDecodeOutputNode>(nodeIds);
 }
 
 bool CGroupMgrInterface::ModifyDecodeOutputName(ID nodeId, const QString& name)

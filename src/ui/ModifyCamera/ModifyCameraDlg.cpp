@@ -119,8 +119,8 @@ void CModifyCameraDlg::OnSMSMgrBtnClicked()
 
 void CModifyCameraDlg::SetCameraName(const QString& name)
 {
-    m_oldName = name;
     m_ui->m_pEditName->setText(name);
+    m_shownName = GetCameraName(); // the field cuts a longer one
 }
 
 QString CModifyCameraDlg::GetCameraName() const
@@ -171,6 +171,27 @@ CModifyCameraDlg::Connection CModifyCameraDlg::ReadForm() const
     return connection;
 }
 
+CModifyCameraDlg::Connection CModifyCameraDlg::ReadCamera() const
+{
+    return {m_camera->GetProtocolType(), m_camera->GetStreamType(), m_camera->GetSMSID(),
+        m_hasKey ? ConvertToUnicode(m_camera->GetStreamKey()) : QString()};
+}
+
+// The camera as it is now, with what was changed in the form.
+CModifyCameraDlg::Connection CModifyCameraDlg::ApplyChanges(const Connection& form) const
+{
+    Connection connection = ReadCamera();
+    if (form.Protocol != m_saved.Protocol)
+        connection.Protocol = form.Protocol;
+    if (form.StreamType != m_saved.StreamType)
+        connection.StreamType = form.StreamType;
+    if (form.ServerID != m_saved.ServerID)
+        connection.ServerID = form.ServerID;
+    if (form.Key != m_saved.Key)
+        connection.Key = form.Key;
+    return connection;
+}
+
 // The channel keeps the key, so it is tried also when the camera has refused the rest.
 bool CModifyCameraDlg::Write(CCamera& camera, const Connection& connection) const
 {
@@ -185,7 +206,7 @@ bool CModifyCameraDlg::Write(CCamera& camera, const Connection& connection) cons
 QStringList CModifyCameraDlg::WriteAll(const Connection& connection)
 {
     QStringList failed;
-    if (!Write(*m_camera, connection))
+    if (!Write(*m_camera, ApplyChanges(connection)))
         failed.append(ConvertToUnicode(m_camera->GetName()));
     const auto writeTarget = [&](const Rivet::CScopedRefptr<CCamera>& target) {
         Connection copy = connection;
@@ -209,7 +230,10 @@ void CModifyCameraDlg::OnOKBtnClicked()
     }
     const Connection connection = ReadForm();
     if (m_targets.empty() && connection == m_saved)
-        return done(GetCameraName() == m_oldName ? Rejected : Accepted);
+        return done(IsRenamed() ? Accepted : Rejected);
+    if (!Controller().CheckCameraOperRight(
+            Permission::CameraConfiguration, m_camera->GetID(), m_camera->GetName(), this, Modexa::ShowNotice))
+        return;
 
     const QStringList failed = WriteAll(connection);
     if (!failed.isEmpty()) {

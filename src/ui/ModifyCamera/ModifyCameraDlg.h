@@ -10,7 +10,8 @@ class CModifyCameraDlg;
 }
 
 // Edits how a camera's video is fetched, and stores that itself, also for the cameras chosen under "Copy to ...".
-// The name is only edited here: the caller applies it when the dialog is accepted.
+// The name is only edited here: the caller applies it when the dialog is accepted and the name was changed.
+// What the operator leaves as it is stays as others set it meanwhile.
 class CModifyCameraDlg : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 
@@ -20,6 +21,7 @@ public:
 
     void SetCameraName(const QString& name);
     QString GetCameraName() const; // trimmed
+    bool IsRenamed() const { return GetCameraName() != m_shownName; }
     void SetCamera(const Rivet::CScopedRefptr<sentrel::CCamera>& camera);
 
 public slots:
@@ -44,6 +46,8 @@ private:
     void OnCopytoClicked();
     bool MayConfigure(const sentrel::CCamera& camera);
     Connection ReadForm() const;
+    Connection ReadCamera() const;
+    Connection ApplyChanges(const Connection& form) const;
     bool Write(sentrel::CCamera& camera, const Connection& connection) const;
     QStringList WriteAll(const Connection& connection);
 
@@ -51,7 +55,7 @@ private:
     const bool m_offersServers;
     Rivet::CScopedRefptr<sentrel::CCamera> m_camera;
     sentrel::NodeList<sentrel::CCamera> m_targets; // until the next confirm
-    QString m_oldName;
+    QString m_shownName;
     Connection m_saved;
     bool m_hasKey = false; // the form shows the camera's key
 };

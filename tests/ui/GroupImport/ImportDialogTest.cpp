@@ -215,6 +215,11 @@ private slots:
         Click(*m_dialog, "m_pBtnImportSelect");
         QCOMPARE(CamerasOf("Lobby"), "Lobby_Round Lobby_Left");
         QCOMPARE(CamerasOf("Yard"), "1");
+        TakeNotices();
+        Select(DeviceTree(), {"Round"});
+        AnswerYes("fisheye device");
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QCOMPARE(TakeNotice(), "There is no resource to be imported."); // it is there already
         AnswerNo("fisheye device");
         Click(*m_dialog, "m_pBtnImportSelect");
         QCOMPARE(CamerasOf("Yard"), "1 Lobby_Round");
@@ -292,6 +297,27 @@ private slots:
         Choose("Delete");
         Settle();
         QCOMPARE(GroupTree().currentIndex().data().toString(), "Gate_4");
+    }
+
+    void anImportNeverGoesIntoANeighbour()
+    {
+        AddDevice();
+        const CGroup& yard = AddGroup("Yard");
+        const CGroup& hall = AddGroup("Hall");
+        Open();
+        Click(*m_dialog, "m_pBtnListView");
+        m_dialog->SelectGroup(yard.GetID());
+        Groups().SetGroupIndex(yard.GetID(), 1);
+        Select(DeviceTree(), {"1"});
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QCOMPARE(CamerasOf("Yard"), "1");
+
+        TakeNotices();
+        Groups().DeleteGroup(yard.GetID());
+        Settle();
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QCOMPARE(TakeNotice(), "Please select a group.");
+        QCOMPARE(hall.GetCameraCount(), 0);
     }
 
     void namesComeBackFromTheDevice()

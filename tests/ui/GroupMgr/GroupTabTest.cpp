@@ -1,6 +1,7 @@
 #include "ui/GroupMgr/GroupTab.h"
 #include "../Trees/Outline.h"
 #include "fixtures/client/Client.h"
+#include "platform/common/EntityDBConn.h"
 #include "ui/Trees/GroupTreeView.h"
 
 #include <QAbstractButton>
@@ -238,6 +239,7 @@ private slots:
         tab.OpenMenu("C");
         AnswerWithName("Yard", [] { DeleteGroup("C"); });
         tab.Choose("Rename");
+        QVERIFY(TakeNotice().startsWith("modify group failed!\n"));
 
         tab.Press(tab.Tree, "D");
         InDialog([](QWidget& question) {
@@ -299,6 +301,41 @@ private slots:
         tab.Follow();
         QCOMPARE(tab.Title(), "Resources of Group A");
         QCOMPARE(tab.Rows(), "Gate_4 Gate_6");
+    }
+
+    void WhatTheDatabaseKeepsStaysSelected()
+    {
+        ImportDevice("Gate");
+        AddGroups("A");
+        Tab tab;
+        for (const char* table : {"Camera", "Grouping"})
+            QVERIFY(The<CEntityDBConn>().Execute("CREATE TRIGGER Refuse" + std::string(table) + " BEFORE DELETE ON "
+                + table + " BEGIN SELECT RAISE(ABORT, ''); END"));
+        tab.Press(tab.Table, "Gate_3");
+        Click(tab, "m_pBtnDelete");
+        QCOMPARE(TakeNotice(), "Gate_3\ndelete camera failed!\nThe database refused the change.");
+        QCOMPARE(tab.Table.selectionModel()->selectedRows(), QModelIndexList{FindRow(tab.Table, "Gate_3")});
+        AnswerYes("delete all resources");
+        Click(tab, "m_pDeleteGroupBtn");
+        tab.Follow();
+        QCOMPARE(tab.Title(), "Resources of Group Gate");
+    }
+
+    void TheRightCountsWhenTheDeedIsDone()
+    {
+        ImportDevice("Gate");
+        CUser& olga =
+            AddAccount("Olga", UserRole::Operator, std::vector{UserPermissionStruct{Permission::GroupManagement}});
+        const auto takeRight = [&] { QVERIFY(olga.SetPermissions({})); };
+        SignIn("Olga");
+        Tab tab;
+        InDialog([&](QWidget& question) { takeRight(), Confirm(question); });
+        Click(tab, "m_pDeleteGroupBtn");
+        QVERIFY(!TakeNotice().isEmpty());
+        Click(tab, "m_pBtnDelete");
+        QVERIFY(!TakeNotice().isEmpty());
+        tab.Follow();
+        QCOMPARE(tab.Table.model()->rowCount(), 9);
     }
 
     void CameraIsRenamedThoughRowsShiftMeanwhile()

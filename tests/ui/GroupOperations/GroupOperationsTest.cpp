@@ -69,7 +69,7 @@ private slots:
         QVERIFY(Operations::ModifyGroupName(yard, "Court"));
         QVERIFY(Operations::ModifyCameraName(camera, "Door"));
         QVERIFY(Operations::MoveCamera(camera, gate.GetID(), yard, 0));
-        QVERIFY(Operations::DeleteCamera(camera));
+        QVERIFY(Operations::DeleteCameras({camera}));
         const auto log = TakeOperationLog();
         QCOMPARE(TypesOf(log), QList<int>({Log::AddGroup, Log::ModifyGroup, Log::ModifyStream, Log::ExportStream}));
         QCOMPARE(log[1].GroupName, "Yard");
@@ -79,13 +79,13 @@ private slots:
         QVERIFY(!Operations::ModifyGroupName(yard, "Gate"));
         QCOMPARE(TakeNotice(), "Court\nmodify group failed!\nAnother group has this name.");
         Refuse("DELETE ON AlarmInputNode");
-        QVERIFY(!Operations::DeleteAlarmInput(gate.GetAlarmInputs()[0]->GetID()));
+        QVERIFY(!Operations::DeleteAlarmInputs({gate.GetAlarmInputs()[0]->GetID()}));
         QCOMPARE(TakeNotice(), "Gate_Bell\ndelete alarm input failed!\nThe database refused the change.");
 
         // What is gone fails quietly, and not with the error before it.
-        QVERIFY(!Operations::DeleteCamera(camera));
+        QVERIFY(!Operations::DeleteCameras({camera}));
         QCOMPARE(Rivet::Error::GetLastError().Code, ErrorNo::NoSuchCamera);
-        QVERIFY(!Operations::AddAlarmInput(nullptr, 999, 0));
+        QVERIFY(!Operations::Add<CAlarmInputNode>({nullptr}, 999, 0)[0].Added);
         QCOMPARE(Rivet::Error::GetLastError().Code, ErrorNo::NoSuchGroup);
         QCOMPARE(TakeNotice(), "");
         QVERIFY(TakeOperationLog().empty());

@@ -1,10 +1,12 @@
 #include "platform/modexa/models/SnapshotTaker.h"
 
 #include "api/GuiThread.h"
-#include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Singleton.h"
 
-#include <atomic>
+#include <QThreadPool>
+
+#include <deque>
+#include <functional>
 #include <map>
 #include <mutex>
 
@@ -44,14 +46,51 @@ private:
 
 namespace {
 
-struct DeviceThread {
-    std::atomic<int> Unfinished = 0;
-    Rivet::CMessageLoopWorkThread Thread;
-};
+// A few devices are asked side by side, each for one picture at a time, and in turn: a slow one holds up only itself.
+// The threads end with the application: by then the device SDK is closed, and no device holds them up.
+class CSnapshotThreads : public QThreadPool {
+public:
+    using Device = std::pair<std::string, int>; // plug-in and id
 
-// The last ones end with the application: by then the device SDK is closed, and no slow device holds them up.
-struct ThreadsOfDevices {
-    std::map<std::pair<std::string, int>, DeviceThread> Threads; // by plug-in and device
+    CSnapshotThreads() { setMaxThreadCount(SideBySide); }
+    ~CSnapshotThreads() override
+    {
+        std::unique_lock lock(m_mutex);
+        m_isEnding = true;
+        lock.unlock();
+        clear();
+        waitForDone();
+    }
+
+    void Add(const Device& device, std::function<void()> task)
+    {
+        const std::scoped_lock lock(m_mutex);
+        auto& waiting = m_waiting[device];
+        waiting.push_back(std::move(task));
+        if (waiting.size() == 1)
+            start([this, device] { RunNext(device); });
+    }
+
+private:
+    static constexpr int SideBySide = 16;
+
+    void RunNext(const Device& device)
+    {
+        std::unique_lock lock(m_mutex);
+        const std::function<void()>& task = m_waiting.at(device).front(); // stays there, so that the device is busy
+        lock.unlock();
+        task();
+        lock.lock();
+        m_waiting.at(device).pop_front();
+        if (m_waiting.at(device).empty())
+            m_waiting.erase(device);
+        else if (!m_isEnding)
+            start([this, device] { RunNext(device); });
+    }
+
+    std::mutex m_mutex; // all below
+    bool m_isEnding = false;
+    std::map<Device, std::deque<std::function<void()>>> m_waiting;
 };
 
 } // namespace
@@ -69,20 +108,13 @@ CSnapshotTaker::~CSnapshotTaker()
 void CSnapshotTaker::Take(sentrel::IAbstractChannel& channel)
 {
     sentrel::AssertGuiThread();
-    auto& threads = SentrelGUIToolkit::CUiSingleton<ThreadsOfDevices>::Instance()->Threads;
-    // Else every device that was ever asked, deleted ones too, would keep its thread until the exit.
-    std::erase_if(threads, [](const auto& entry) { return entry.second.Unfinished == 0; });
-    DeviceThread& device = threads[{channel.GetPID(), channel.GetDeviceID()}];
-    ++device.Unfinished;
-    device.Thread.Start();
-    device.Thread.PostTask([receiver = m_receiver, &channel, &device] {
-        if (receiver->IsWaiting()) {
-            const bool taken = channel.CanSnapshot() && channel.TakeSnapshot();
-            receiver->Tell(
-                channel.GetChannelID(), taken ? QString::fromStdString(channel.GetSnapshotPath()) : QString(""));
-        }
-        --device.Unfinished;
-    });
+    const auto take = [receiver = m_receiver, &channel] {
+        if (!receiver->IsWaiting())
+            return;
+        const bool taken = channel.CanSnapshot() && channel.TakeSnapshot();
+        receiver->Tell(channel.GetChannelID(), taken ? QString::fromStdString(channel.GetSnapshotPath()) : QString(""));
+    };
+    SentrelGUIToolkit::CUiSingleton<CSnapshotThreads>::Instance()->Add({channel.GetPID(), channel.GetDeviceID()}, take);
 }
 
 } // namespace Modexa
