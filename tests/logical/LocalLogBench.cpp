@@ -120,6 +120,38 @@ private slots:
         m_data.Uninit();
         QTest::setBenchmarkResult(longest / 1e6, QTest::WalltimeMilliseconds);
     }
+
+    // The same while the rows of many months are deleted.
+    void WaitDuringThePurge()
+    {
+        constexpr int OldRows = 1000000;
+        CBaseDBConn& database = *Rivet::CSingleton<CLocalDBConn>::Instance();
+        const auto count = [&database] {
+            Sqlite3DO::CSQLite3Recordset rows;
+            database.Execute("SELECT COUNT(*) FROM AlarmLog", rows);
+            return rows.GetInt(0);
+        };
+        QVERIFY(database.Execute("DELETE FROM AlarmLog"));
+        QVERIFY(database.Execute("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < ?) "
+                                 "INSERT INTO AlarmLog (LogType, OccurTime, DeviceName, GroupName, ElementName) "
+                                 "SELECT 3, datetime(1600000000 + i * 10, 'unixepoch'), 'Gate', 'Yard', 'Camera ' || i "
+                                 "FROM n",
+            {OldRows}));
+        Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->SetLogRetentionTime(30);
+        QVERIFY(m_data.Init());
+        qint64 longest = 0;
+        QElapsedTimer whole;
+        whole.start();
+        for (QElapsedTimer timer; whole.elapsed() < 5000; QTest::qSleep(5)) {
+            timer.start();
+            PictureFileStruct picture;
+            m_data.GetLocalFile()->GetPictureFile(picture, 1);
+            longest = std::max(longest, timer.nsecsElapsed());
+        }
+        qInfo("%d of %d rows are left after 5 s", count(), OldRows);
+        m_data.Uninit();
+        QTest::setBenchmarkResult(longest / 1e6, QTest::WalltimeMilliseconds);
+    }
 };
 
 SENTREL_TEST_MAIN(LocalLogBench)

@@ -62,9 +62,4 @@ void UpdateComment(const std::string& comment, int logType, std::int64_t occurTi
         {Left(comment, 256), logType, TimeT2StrDatetime(occurTime), deviceID, deviceCategory, elementType, elementID});
 }
 
-void DeleteBefore(std::int64_t time)
-{
-    LocalDatabase().Execute("DELETE FROM AlarmLog WHERE OccurTime < ?", {TimeT2StrDatetime(time)});
-}
-
 } // namespace sentrel::AlarmLogSession

@@ -10,6 +10,5 @@ bool Query(std::vector<AlarmLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const AlarmLogStruct& row);
 void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID, int deviceCategory,
     int elementType, int elementID);
-void DeleteBefore(std::int64_t time);
 
 } // namespace sentrel::AlarmLogSession

@@ -53,4 +53,14 @@ bool QueryLogTable(const std::string& table, const LogQuery& query, Sqlite3DO::C
     return LocalDatabase().Execute(sql, rows, values);
 }
 
+bool DeleteOldLogRows(const std::string& table, std::int64_t time)
+{
+    constexpr int Some = 100;
+    Sqlite3DO::CSQLite3Recordset deleted;
+    return LocalDatabase().Execute("DELETE FROM " + table + " WHERE ID IN (SELECT ID FROM " + table
+                   + " WHERE OccurTime < ? ORDER BY OccurTime LIMIT ?)",
+               {TimeT2StrDatetime(time), Some})
+        && LocalDatabase().Execute("SELECT changes()", deleted) && deleted.GetInt(0) == Some;
+}
+
 } // namespace sentrel

@@ -25,4 +25,7 @@ struct LogQuery {
 };
 bool QueryLogTable(const std::string& table, const LogQuery& query, Sqlite3DO::CSQLite3Recordset& rows);
 
+// Deletes some rows from before that time, the oldest first. False: there are none left.
+bool DeleteOldLogRows(const std::string& table, std::int64_t time);
+
 } // namespace sentrel

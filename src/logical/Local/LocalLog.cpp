@@ -72,15 +72,27 @@ bool CLocalLog::QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t
 std::int64_t CLocalLog::DeleteExpiredLogs()
 {
     const int days = Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->GetLogRetentionTime();
-    m_writer.PostTask([cut = Rivet::TimeUtil::GotoDay(-days)] {
-        LocalDatabase().BeginTransaction();
-        AlarmLogSession::DeleteBefore(cut);
-        OperationLogSession::DeleteBefore(cut);
-        SystemLogSession::DeleteBefore(cut);
-        LocalDatabase().Commit();
-    });
+    m_writer.PostTask([this, cut = Rivet::TimeUtil::GotoDay(-days)] { DeleteSlice(cut); });
     m_nextPurge = Rivet::TimeUtil::GotoDay(1);
     return m_nextPurge;
+}
+
+// Everybody else waits while a transaction is open, so it is short, and new rows are written before the next one.
+void CLocalLog::DeleteSlice(std::int64_t cut)
+{
+    constexpr std::chrono::milliseconds LongestSlice{20};
+    const auto end = std::chrono::steady_clock::now() + LongestSlice;
+    bool isMoreLeft = false;
+    LocalDatabase().BeginTransaction();
+    for (const char* table : {"AlarmLog", "OperationLog", "SystemLog"}) {
+        do
+            isMoreLeft = DeleteOldLogRows(table, cut);
+        while (isMoreLeft && std::chrono::steady_clock::now() < end);
+        if (isMoreLeft)
+            break;
+    }
+    if (LocalDatabase().Commit() && isMoreLeft)
+        m_writer.PostTask([this, cut] { DeleteSlice(cut); });
 }
 
 void CLocalLog::DeleteExpiredLogsOnceADay()

@@ -36,12 +36,14 @@ public:
     bool QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t begin, std::int64_t end,
         const std::vector<ID>& userIDs, unsigned maxRows, int afterID = -1) const;
 
-    // Has the writer delete what is older than the retention time of the options: a large log takes its time. Done
-    // again by itself with the first row of each day.
+    // Has the writer delete what is older than the retention time of the options, in slices that hold up nobody: a
+    // large log takes its time, and what is left at the exit goes after the next start. Done again by itself with the
+    // first row of each day.
     std::int64_t DeleteExpiredLogs();
 
 private:
     void DeleteExpiredLogsOnceADay();
+    void DeleteSlice(std::int64_t cut);
 
     std::atomic<std::int64_t> m_nextPurge = 0;
     CLocalLogWorkThread m_writer;

@@ -41,9 +41,4 @@ void Insert(const OperationLogStruct& row)
             row.UserID, row.VideoFileID, row.PictureFileID});
 }
 
-void DeleteBefore(std::int64_t time)
-{
-    LocalDatabase().Execute("DELETE FROM OperationLog WHERE OccurTime < ?", {TimeT2StrDatetime(time)});
-}
-
 } // namespace sentrel::OperationLogSession

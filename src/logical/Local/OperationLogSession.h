@@ -8,6 +8,5 @@ namespace sentrel::OperationLogSession {
 
 bool Query(std::vector<OperationLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const OperationLogStruct& row);
-void DeleteBefore(std::int64_t time);
 
 } // namespace sentrel::OperationLogSession

@@ -28,9 +28,4 @@ void Insert(const SystemLogStruct& row)
         {row.LogType, TimeT2StrDatetime(row.OccurTime), Rivet::StringUtil::Left(row.UserName, 64), row.UserID});
 }
 
-void DeleteBefore(std::int64_t time)
-{
-    LocalDatabase().Execute("DELETE FROM SystemLog WHERE OccurTime < ?", {TimeT2StrDatetime(time)});
-}
-
 } // namespace sentrel::SystemLogSession

@@ -8,6 +8,5 @@ namespace sentrel::SystemLogSession {
 
 bool Query(std::vector<SystemLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const SystemLogStruct& row);
-void DeleteBefore(std::int64_t time);
 
 } // namespace sentrel::SystemLogSession

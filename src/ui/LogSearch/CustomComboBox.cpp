@@ -52,11 +52,6 @@ void CCustomComboBox::SetCheckedItems(const QStringList& items)
     OnCheckOutData();
 }
 
-QStringList CCustomComboBox::GetCheckedItems() const
-{
-    return m_checkedItems.isEmpty() ? QStringList(CFilterTreeView::NoneText()) : m_checkedItems;
-}
-
 void CCustomComboBox::CheckAll()
 {
     m_model->SetChecked([](const QString&) { return true; });

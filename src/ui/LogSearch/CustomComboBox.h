@@ -23,7 +23,7 @@ public:
     void SetItemList(QStringList items);
 
     void SetCheckedItems(const QStringList& items);
-    QStringList GetCheckedItems() const; // "None" when none is
+    QStringList GetCheckedItems() const { return m_checkedItems; }
     void CheckAll();
     // Every row that is shown is among them, so that they restrict nothing.
     bool IsAllItems(const QStringList& items) const;

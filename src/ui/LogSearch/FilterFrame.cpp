@@ -5,7 +5,6 @@
 #include "ui/LogSearch/LogDisplayCtrl.h"
 #include "ui_FilterFrame.h"
 
-using SentrelGUIToolkit::CFilterTreeView;
 using Condition = CBaseMoreConditionDlg::Condition;
 
 static QStringView TimeOf(const LogRow* row)
@@ -50,7 +49,7 @@ static QString JoinTimes(const LogRows& rows, const QStringList& range)
             times.append(TimeOf(row)).append(u'|');
     }
     times.chop(1);
-    return times.isEmpty() ? CFilterTreeView::NoneText() : times;
+    return times;
 }
 
 CFilterFrame::CFilterFrame(QWidget* parent)

@@ -31,6 +31,7 @@ LoadLogFile::LoadLogFile(QWidget* parent)
     m_ui->pViewLog->SetColumns(LogSource::Client, {150, 120, 100, 250, 120, 120, 120, 200, 80, 80, 400});
     m_ui->m_pViewRemoteLog->SetColumns(LogSource::Server, {150, 80, 200, 120, 120, 150, 150, 100});
     m_ui->m_pViewRemoteLog->hide();
+    m_ui->pViewLog->GetTreeView()->SetEmptyText(tr("Choose a log file, or drop one here."));
     m_ui->pFilterFrame->Attach(*m_ui->pViewLog, *m_ui->m_pViewRemoteLog, *m_ui->pShowHideBtn);
     m_ui->pShowHideBtn->setEnabled(false);
 }
@@ -39,13 +40,16 @@ LoadLogFile::~LoadLogFile() = default;
 
 void LoadLogFile::dragEnterEvent(QDragEnterEvent* event)
 {
-    if (!GetDragFiles(event->mimeData()).isEmpty())
-        event->acceptProposedAction();
+    if (GetDragFiles(event->mimeData()).isEmpty())
+        return;
+    event->setDropAction(Qt::CopyAction); // after a move the file manager would delete it
+    event->accept();
 }
 
 void LoadLogFile::dropEvent(QDropEvent* event)
 {
-    event->acceptProposedAction();
+    event->setDropAction(Qt::CopyAction);
+    event->accept();
     // Afterwards: the program that the files come from waits for this handler.
     QTimer::singleShot(0, this, [this, files = GetDragFiles(event->mimeData())] {
         for (const QString& file : files) {

@@ -59,6 +59,8 @@ CLocalLogWidget::CLocalLogWidget(QWidget* parent)
     m_ui->setupUi(this);
     m_ui->m_pClientDispArea->SetColumns(LogSource::Client, {150, 80, 120, 250, 120, 120, 120, 200, 80, 80, 400});
     m_ui->m_pServerDispArea->SetColumns(LogSource::Server, {150, 80, 200, 120, 120, 150, 120, 480});
+    for (const int logSource : {LogSource::Client, LogSource::Server})
+        GetTable(logSource).GetTreeView()->SetEmptyText(tr("Choose a time, then search."));
     m_ui->pFilterFrame->Attach(*m_ui->m_pClientDispArea, *m_ui->m_pServerDispArea, *m_ui->pShowHideBtn);
     OnLoadDeviceModel();
     m_ui->m_pLocationViewWidget->SetView(m_ui->m_pServerView);
@@ -276,7 +278,7 @@ void CLocalLogWidget::OnSetErrorMsgToView(ErrorMsg::Type code)
 
 void CLocalLogWidget::on_pBackupBtn_clicked()
 {
-    if (!IsLogDisplayed() || GetTable(GetLogSource()).TopLevelItemCount() == 0) {
+    if (!IsLogDisplayed() || GetTable(GetLogSource()).GetTreeView()->GetModelNoPageInfo()->rowCount() == 0) {
         Notices().ShowFailure(tr("No log to backup."), this);
         return;
     }
@@ -293,7 +295,7 @@ void CLocalLogWidget::OnBackUp(const QString& path)
         const LogFile::WriteResult result =
             CWaitWatcher::RunAndWait([&] { return LogFile::Write(path, logSource, rows); }, this, tr("Writing..."));
         if (result == LogFile::WriteResult::Written)
-            Notices().ShowSuccess(tr("Backup successful."), this);
+            Notices().ShowSuccess(tr("Backup successful.") + '\n' + path, this);
         else
             Notices().ShowFailure(
                 result == LogFile::WriteResult::NotOpened ? tr("Open file failed!") : tr("Unknown error."), this);

@@ -27,12 +27,13 @@ CLogBackup::CLogBackup(QWidget* parent)
 
 void CLogBackup::OnAccepted()
 {
-    if (m_pathBox->currentText().isEmpty()) {
-        SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pathBox, tr("File path cannot be empty."));
-        return;
-    }
-    QString path = m_pathBox->currentText();
-    if (!path.contains(".xml"))
+    const QFileInfo typed(m_pathBox->currentText());
+    if (typed.filePath().isEmpty())
+        return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pathBox, tr("File path cannot be empty."));
+    if (typed.fileName().isEmpty() || typed.isDir())
+        return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pathBox, tr("This is a folder. Add a file name."));
+    QString path = typed.absoluteFilePath();
+    if (!path.endsWith(".xml", Qt::CaseInsensitive))
         path += ".xml";
     const QString question = tr("The file already exists. Do you want to replace it?");
     if (QFileInfo(path).isFile()

@@ -14,7 +14,7 @@ public:
     explicit CLogBackup(QWidget* parent);
 
 signals:
-    // After the dialog has closed: the path as it was given, never empty.
+    // After the dialog has closed: the whole path of the file.
     void SignalAccepted(const QString& path);
 
 private:

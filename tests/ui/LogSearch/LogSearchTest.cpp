@@ -325,7 +325,7 @@ private slots:
         QVERIFY(Column(*m_page, ClientColumn::Comment).contains(QString::fromUtf8(comment, sizeof(comment) - 1)));
         TakeOperationLog();
         BackUp(InHome("all"));
-        QCOMPARE(TakeNotice(), "Backup successful.");
+        QCOMPARE(TakeNotice(), "Backup successful.\n" + InHome("all.xml"));
         QCOMPARE(TypesOf(TakeOperationLog()), {Operation::LogBackup});
         LoadLogFile& viewer = View(InHome("all.xml"));
         ShownTable(viewer).GetTreeView()->sortByColumn(ClientColumn::LogType, Qt::AscendingOrder);
@@ -336,10 +336,12 @@ private slots:
         BackUp(InHome("gate.xml"));
         QMimeData dragged;
         dragged.setUrls({QUrl::fromLocalFile(InHome("gate.xml"))});
-        QDragEnterEvent enter({5, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {});
-        QDropEvent drop({5, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {});
+        const Qt::DropActions offered = Qt::MoveAction | Qt::CopyAction;
+        QDragEnterEvent enter({5, 5}, offered, &dragged, Qt::LeftButton, {});
+        QDropEvent drop({5, 5}, offered, &dragged, Qt::LeftButton, {});
         QApplication::sendEvent(&viewer, &enter);
         QApplication::sendEvent(&viewer, &drop);
+        QCOMPARE(drop.dropAction(), Qt::CopyAction); // after a move the file would be deleted
         QTRY_COMPARE(Find<QLabel>(viewer, "m_plabelLogType").text(), "Remote Log");
         QCOMPARE(Cells(viewer), Cells(*m_page));
         Click(viewer, "pShowHideBtn");

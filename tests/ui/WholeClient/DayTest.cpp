@@ -386,7 +386,7 @@ void DayTest::BackUpTheLog()
         Confirm(dialog);
     });
     Click(Find<CLocalLogWidget>(MainWindow(), nullptr), "pBackupBtn");
-    QCOMPARE(TakeNotice(), "Backup successful.");
+    QVERIFY(TakeNotice().startsWith("Backup successful.\n"));
 }
 
 void DayTest::OpenTheBackup()
