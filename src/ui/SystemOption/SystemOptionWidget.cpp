@@ -218,9 +218,9 @@ void CSystemOptionWidget::OnSave()
         SaveAndPrompt(GetShownPage(), Working);
 }
 
-QString CSystemOptionWidget::GetRestartNote()
+QString CSystemOptionWidget::GetVideoFolderNote()
 {
-    return tr("Vedio saving path has changed, it will take effect after restart Sentrel.");
+    return tr("From now on video files are saved in the new folder.");
 }
 
 bool CSystemOptionWidget::SaveAndPrompt(CBaseSysOpt& page, Occasion occasion)
@@ -235,17 +235,17 @@ bool CSystemOptionWidget::SaveAndPrompt(CBaseSysOpt& page, Occasion occasion)
     if (result.Status != SysOptSaveResult::Saved)
         return true;
 
-    QString notice = tr("Save successful.");
+    QStringList notice{tr("Save successful.")};
     if (result.VideoPathChanged)
-        notice += GetRestartNote();
+        notice << GetVideoFolderNote();
     if (result.PlayPerformanceChanged)
-        notice += tr("The play performance modified, please replay the videos.");
+        notice << tr("The play performance modified, please replay the videos.");
     if (result.NetworkPerformanceChanged)
-        notice += tr("The network performance modified, please re-preview.");
+        notice << tr("The network performance modified, please re-preview.");
     if (result.HighlightAreaChanged)
-        notice += tr("The highlight event area is modified, please replay the video.");
+        notice << tr("The highlight event area is modified, please replay the video.");
     if (occasion != Closing)
-        Notices().ShowSuccess(notice, this);
+        Notices().ShowSuccess(notice.join(u'\n'), this);
     if (result.DisplayScaleChanged)
         emit SignalDisplayScaleChanged();
     return true;
@@ -272,7 +272,7 @@ void CSystemOptionWidget::OnDefault()
     CSysOptSysInfo::ApplyTimeSynchronisation(this);
     LoadAllPages();
     if (options.GetVideoSavedPath() != videoFolder)
-        CWarningDlg::ShowMessageInfo(tr("Information"), GetRestartNote(), this);
+        CWarningDlg::ShowMessageInfo(tr("Information"), GetVideoFolderNote(), this);
     Controller().WriteOtherLog(sentrel::OperationLogStruct::LocalParamConfig);
 }
 

@@ -66,7 +66,7 @@ private:
     Sentrel::CSysOptEmailSettings& GetEmailPage() const;
     bool MayLeavePage(Occasion occasion);
     bool SaveAndPrompt(Sentrel::CBaseSysOpt& page, Occasion occasion); // false: it failed
-    static QString GetRestartNote();
+    static QString GetVideoFolderNote();
     void TestSound(const QComboBox& box);
     int SendTestMail(); // 0, or the error code
 

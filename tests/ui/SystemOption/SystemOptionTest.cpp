@@ -164,8 +164,9 @@ void SystemOptionTest::GeneralOptionsAreStoredAndAct()
     for (const char* box : {"m_pChkAutoLogin", "m_pChkPlaybackPriority", "m_pChkHighlightArea", "m_pChkATMOSD"})
         Switch(box);
     QCOMPARE(Save(),
-        "Save successful.The play performance modified, please replay the videos.The network performance modified, "
-        "please re-preview.The highlight event area is modified, please replay the video.");
+        "Save successful.\nThe play performance modified, please replay the videos.\n"
+        "The network performance modified, please re-preview.\nThe highlight event area is modified, please replay the "
+        "video.");
     QVERIFY(SiteShows("connect time 30000 ms"));
     QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{1800});
     const auto stored = Stored<CSystemConfig>();
@@ -232,7 +233,7 @@ void SystemOptionTest::TileFollowsTheOptions()
     const QDir pictures(GetTargetPathFile("O'Neil's pictures/图片"));
     Box("m_pCmbVideoSavePath").setCurrentText(clips.path());
     Box("m_pCmbPicSavePath").setCurrentText(QDir().relativeFilePath(pictures.path())); // stored as a whole path
-    QCOMPARE(Save(), "Save successful.Vedio saving path has changed, it will take effect after restart Sentrel.");
+    QCOMPARE(Save(), "Save successful.\nFrom now on video files are saved in the new folder.");
     QCOMPARE(Stored<CSystemConfig>()->GetPictureSavedPath(), pictures.path().toStdString());
 
     QVERIFY(!showsToolBar());
@@ -361,7 +362,7 @@ void SystemOptionTest::FullDiskIsAskedAbout()
     Box("m_pCmbVideoSavePath").setCurrentText(GetTargetPathFile("other clips"));
     Box("m_pCmbPicSavePath").setCurrentText(GetTargetPathFile("pictures"));
     AnswerYes("Video files directory space is not enough. Picture files directory space is not enough. Do you");
-    QVERIFY(Save().contains("Save successful.Vedio"));
+    QVERIFY(Save().contains("Save successful.\nFrom now on"));
     Modexa::StatusMonitor().SetMinimumSpace(1, 1);
     QVERIFY(Modexa::StatusMonitor().IsSnapshotSpaceEnough());
 }
@@ -618,7 +619,7 @@ void SystemOptionTest::DefaultsActAtOnce()
     AcceptWrites();
 
     Modexa::StatusMonitor().SetSnapshotPath("/proc");
-    AnswerYes("Vedio saving path has changed");
+    AnswerYes("From now on video files");
     Click(*m_dialog, "m_pDefaultBtn");
     QVERIFY(SiteShows("connect time 3000 ms") && Modexa::StatusMonitor().IsSnapshotSpaceEnough());
     QVERIFY(Clocks().StartSyncTime()); // so it had been stopped
