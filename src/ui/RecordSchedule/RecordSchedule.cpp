@@ -92,7 +92,6 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     m_ui->m_pTreeViewWidget->SetModel(cameras);
     connect(
         m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentIndexChanged, this, &CRecordSchedule::FollowTreeSoon);
-    connect(cameras, &QAbstractItemModel::rowsRemoved, this, &CRecordSchedule::FollowTreeSoon);
     connect(cameras, &QAbstractItemModel::dataChanged, this, [this] {
         const auto camera = m_encoder->IsLoaded() ? nullptr : FindCamera(m_cameraID);
         if (camera && camera->GetUserID() != -1)
