@@ -2169,18 +2169,6 @@
 <context>
     <name>CFisheyeImport</name>
     <message>
-        <source>Fail list:</source>
-        <translation>失败列表：</translation>
-    </message>
-    <message>
-        <source>Import failed!</source>
-        <translation>导入失败！</translation>
-    </message>
-    <message>
-        <source>Import succeed!</source>
-        <translation>导入成功！</translation>
-    </message>
-    <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
@@ -2745,6 +2733,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>备份成功。</translation>
     </message>
     <message>
+        <source>Choose a time, then search.</source>
+        <translation>请选择时间，然后搜索。</translation>
+    </message>
+    <message>
         <source>Client Log Lists</source>
         <translation>客户端日志列表</translation>
     </message>
@@ -2918,6 +2910,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The file already exists. Do you want to replace it?</source>
         <translation>文件已存在，是否替换？</translation>
+    </message>
+    <message>
+        <source>This is a folder. Add a file name.</source>
+        <translation>这是文件夹，请加上文件名。</translation>
     </message>
 </context>
 <context>
@@ -4375,6 +4371,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>文件不存在。</translation>
     </message>
     <message>
+        <source>From now on video files are saved in the new folder.</source>
+        <translation>此后，视频文件将保存到新文件夹。</translation>
+    </message>
+    <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
@@ -4413,10 +4413,6 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The play performance modified, please replay the videos.</source>
         <translation>播放性能已修改，请重新播放录像。</translation>
-    </message>
-    <message>
-        <source>Vedio saving path has changed, it will take effect after restart Sentrel.</source>
-        <translation>录像保存路径已更改，重启 Sentrel 后生效。</translation>
     </message>
     <message>
         <source>alarm input and device abnormal.</source>
@@ -5256,6 +5252,10 @@ we suggest you import whole device, do you want this or still go on?</source>
 </context>
 <context>
     <name>LoadLogFile</name>
+    <message>
+        <source>Choose a log file, or drop one here.</source>
+        <translation>请选择日志文件，或将其拖放到此处。</translation>
+    </message>
     <message>
         <source>Local Log</source>
         <translation>本地日志</translation>
@@ -8626,6 +8626,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>No entries</source>
         <translation>暂无内容</translation>
+    </message>
+    <message>
+        <source>Nothing matches</source>
+        <translation>没有匹配的条目</translation>
     </message>
 </context>
 <context>
