@@ -149,6 +149,7 @@ private slots:
         auto* combo = new CComboBox;
         combo->addItems({"Template 1", "Template 2", "Template 3"});
         auto* slider = new CSlider;
+        slider->setValue(50);
         auto* minute = new CMinuteSpinBox;
         minute->setValue(600);
         for (QWidget* field : QWidgetList{combo, slider, minute, new CTimeEdit(QTime(8, 0)), new CDateTimeEdit})

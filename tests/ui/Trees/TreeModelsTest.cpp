@@ -241,7 +241,7 @@ private slots:
 
         CCombinationModelWithClearItem choices;
         choices.AddModel(&inputs);
-        QCOMPARE(Outline(choices), "Clear Gate(Gate_Bell)");
+        QCOMPARE(Outline(choices), "Clear Gate(Gate_Bell) Yard");
     }
 
     void AMovedRowStaysTheCurrentOne()
