@@ -1,6 +1,7 @@
 #include "Logs.h"
 
 #include "../LocalFiles/LocalFiles.h"
+#include "fixtures/FullDisk.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/LocalTimeTexts.h"
@@ -14,9 +15,6 @@
 #include <QLabel>
 #include <QMimeData>
 #include <QSignalSpy>
-
-#include <csignal>
-#include <sys/resource.h>
 
 using namespace fixtures;
 using namespace SentrelGUIToolkit;
@@ -374,22 +372,17 @@ private slots:
 
         // A small file fails when it is flushed, a large one while it is written.
         const QString path = WriteFile("old.xml", "old");
-        std::signal(SIGXFSZ, SIG_IGN);
         for (const int more : {1, 1000}) {
             AddAlarms(more, 1);
             Search();
             WaitForWriter();
-            rlimit limit{};
-            getrlimit(RLIMIT_FSIZE, &limit);
-            const rlimit full{100, limit.rlim_max};
             InDialog<CLogBackup>([&](CLogBackup& dialog) {
                 Confirm(dialog);
                 QCOMPARE(TakeTip(), "File path cannot be empty.");
                 Find<QComboBox>(dialog, "pBackcBox").setEditText(path);
                 AnswerYes("replace");
-                setrlimit(RLIMIT_FSIZE, &full);
+                const CFullDisk full;
                 Confirm(dialog);
-                setrlimit(RLIMIT_FSIZE, &limit);
             });
             Click(*m_page, "pBackupBtn");
             QVERIFY(TakeNotices().contains("Unknown error."));
