@@ -116,6 +116,7 @@ void CEventManagement::SetUpTab(EventTab which, const EventFrame& frame, QStacke
         tab.isChoicePending = true;
         m_follow.start(0);
     });
+    connect(frame.tree, &CTreeViewWidget::SignalCurrentChosenAgain, this, [this, &tab] { ReadAgainSoon(tab); });
 }
 
 void CEventManagement::ReadAgainSoon(Tab& tab)

@@ -469,6 +469,29 @@ private slots:
         QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
     }
 
+    void aRowThatIsChosenAgainIsReadAgain()
+    {
+        Start();
+        Site("records Gate 3364 1 5 07");
+        auto& tree = Cameras.Tree();
+        QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, tree.visualRect(tree.currentIndex()).center());
+        WaitForPage();
+        QCOMPARE(OnPage<QSlider>("m_pSliderDefoucsSen").value(), 7);
+    }
+
+    void aMovedCameraStaysOnThePage()
+    {
+        Start();
+        Choose("Gate_2");
+        EnableBox().click();
+        Groups().MoveCamera(Camera("Gate_2").GetID(), Groups().FindGroupByName("Gate")->GetID(),
+            Groups().FindGroupByName("Yard")->GetID(), 0);
+        WaitForPage();
+        QCOMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "Gate_2 Event Configuration");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 4"});
+    }
+
     // The site may have one device: there is no other row to choose in between.
     void aDeviceThatComesBackIsLoaded()
     {
