@@ -188,6 +188,9 @@ private slots:
                 QVERIFY2(TakeTip().contains("no IP address"), wrong);
                 QCOMPARE(dialog.focusWidget()->objectName(), "m_pIpLEdit");
             }
+            Enter(dialog, {{"m_pIpLEdit", "10.0.0.1"}, {"m_pPortLEdit", "8,000"}});
+            Confirm(dialog);
+            QVERIFY(TakeTip().contains("65535"));
         });
         Click(*m_page, "m_pBtnAdd");
         for (const char* address : {"fe80::1", "gate-2.site.test", " nvr1 "}) {

@@ -361,7 +361,8 @@ bool CSentrelApplication::InitLanguage()
         InstallTranslation(":/i18n/sentrel_" + code);
         locale = QLocale(code);
     }
-    locale.setNumberOptions(QLocale::OmitGroupSeparator);
+    // A port typed as "8,000" is refused: read without its sign it would be another, or none.
+    locale.setNumberOptions(QLocale::OmitGroupSeparator | QLocale::RejectGroupSeparator);
     QLocale::setDefault(locale); // calendars take their words from it
     setLayoutDirection(locale.textDirection());
     QFont font = QFontDatabase::systemFont(QFontDatabase::GeneralFont);
