@@ -4,6 +4,8 @@
 
 #include <QDir>
 
+#include <variant>
+
 namespace sentrel {
 
 std::string GetDefaultSavedPath(const std::string& name)
@@ -18,60 +20,86 @@ std::string GetDefaultSavedPath(const std::string& name)
 
 namespace SystemSession {
 
+namespace {
+
+using Option = std::variant<int SystemParamStruct::*, bool SystemParamStruct::*, std::string SystemParamStruct::*>;
+
+// An option is stored by its line here.
+const std::pair<std::string, Option> Columns[] = {
+    {"LogRetentionTime", &SystemParamStruct::LogRetentionTime},
+    {"DisplayScale", &SystemParamStruct::DisplayScale},
+    {"InstantPlaybackTime", &SystemParamStruct::InstantPlaybackTime},
+    {"NetworkPerformance", &SystemParamStruct::NetworkPerformance},
+    {"PlayPerformance", &SystemParamStruct::PlayPerformance},
+    {"EnableToolBar", &SystemParamStruct::EnableToolBar},
+    {"EnableAutoLogin", &SystemParamStruct::EnableAutoLogin},
+    {"PlaybackPriority", &SystemParamStruct::PlaybackPriority},
+    {"EnableResumePreview", &SystemParamStruct::EnableResumePreview},
+    {"EnableAutoChangeStreamType", &SystemParamStruct::EnableAutoChangeStreamType},
+    {"EnableAutoSyncTime", &SystemParamStruct::EnableAutoSyncTime},
+    {"SyncTime", &SystemParamStruct::SyncTime},
+    {"COMJoystick", &SystemParamStruct::COMJoystick},
+    {"SnapshotPicType", &SystemParamStruct::SnapshotPicType},
+    {"EnableHighlightShow", &SystemParamStruct::EnableHighlightShow},
+    {"EnableATMOSD", &SystemParamStruct::EnableATMOSD},
+    {"VideoSavedPath", &SystemParamStruct::VideoSavedPath},
+    {"PictureSavedPath", &SystemParamStruct::PictureSavedPath},
+    {"ProfileSavedPath", &SystemParamStruct::ProfileSavedPath},
+    {"MotionSoundFile", &SystemParamStruct::MotionSoundFile},
+    {"VideoAbnormalSoundFile", &SystemParamStruct::VideoAbnormalSoundFile},
+    {"AlarmInputSoundFile", &SystemParamStruct::AlarmInputSoundFile},
+    {"DeviceAbnormalSoundFile", &SystemParamStruct::DeviceAbnormalSoundFile},
+    {"OtherAlarmSoundFile", &SystemParamStruct::OtherAlarmSoundFile},
+};
+
+std::string JoinNames()
+{
+    std::string names;
+    for (const auto& [name, option] : Columns)
+        names += (names.empty() ? "" : ", ") + name;
+    return names;
+}
+
+void Read(int& option, const Sqlite3DO::CSQLite3Recordset& row, int column)
+{
+    option = row.GetInt(column);
+}
+
+void Read(bool& option, const Sqlite3DO::CSQLite3Recordset& row, int column)
+{
+    option = row.GetInt(column) != 0;
+}
+
+void Read(std::string& option, const Sqlite3DO::CSQLite3Recordset& row, int column)
+{
+    option = row.GetString(column);
+}
+
+} // namespace
+
 bool Query(SystemParamStruct& options)
 {
     Sqlite3DO::CSQLite3Recordset row;
-    SystemDatabase().Execute("SELECT * FROM System", row);
+    SystemDatabase().Execute("SELECT " + JoinNames() + " FROM System", row);
     if (row.IsEOF())
         return false;
-    options = {
-        .LogRetentionTime = row.GetInt(0),
-        .DisplayScale = row.GetInt(1),
-        .InstantPlaybackTime = row.GetInt(2),
-        .NetworkPerformance = row.GetInt(3),
-        .PlayPerformance = row.GetInt(4),
-        .EnableToolBar = row.GetInt(5) != 0,
-        .EnableAutoLogin = row.GetInt(6) != 0,
-        .PlaybackPriority = row.GetInt(7),
-        .EnableResumePreview = row.GetInt(8) != 0,
-        .EnableAutoChangeStreamType = row.GetInt(9) != 0,
-        .EnableAutoSyncTime = row.GetInt(10) != 0,
-        .SyncTime = row.GetString(11),
-        .COMJoystick = row.GetInt(12),
-        .SnapshotPicType = row.GetInt(13),
-        .EnableHighlightShow = row.GetInt(14) != 0,
-        .EnableATMOSD = row.GetInt(15) != 0,
-        .VideoSavedPath = row.GetString(16),
-        .PictureSavedPath = row.GetString(17),
-        .ProfileSavedPath = row.GetString(18),
-        .MotionSoundFile = row.GetString(19),
-        .VideoAbnormalSoundFile = row.GetString(20),
-        .AlarmInputSoundFile = row.GetString(21),
-        .DeviceAbnormalSoundFile = row.GetString(22),
-        .OtherAlarmSoundFile = row.GetString(23),
-    };
+    int column = 0;
+    for (const auto& [name, option] : Columns)
+        std::visit([&](auto field) { Read(options.*field, row, column++); }, option);
     return true;
 }
 
 bool ClearAndInsert(const SystemParamStruct& options)
 {
+    std::string marks;
+    Sqlite3DO::Values values;
+    for (const auto& [name, option] : Columns) {
+        marks += marks.empty() ? "?" : ", ?";
+        values.push_back(std::visit([&](auto field) { return Sqlite3DO::Value(options.*field); }, option));
+    }
     SystemDatabase().BeginTransaction();
     Clear();
-    SystemDatabase().Execute(
-        "INSERT INTO System (LogRetentionTime, DisplayScale, InstantPlaybackTime, NetworkPerformance,"
-        " PlayPerformance, EnableToolBar, EnableAutoLogin, PlaybackPriority, EnableResumePreview,"
-        " EnableAutoChangeStreamType, EnableAutoSyncTime, SyncTime, COMJoystick, SnapshotPicType,"
-        " EnableHighlightShow, EnableATMOSD, VideoSavedPath, PictureSavedPath, ProfileSavedPath,"
-        " MotionSoundFile, VideoAbnormalSoundFile, AlarmInputSoundFile, DeviceAbnormalSoundFile,"
-        " OtherAlarmSoundFile)"
-        " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        {options.LogRetentionTime, options.DisplayScale, options.InstantPlaybackTime, options.NetworkPerformance,
-            options.PlayPerformance, options.EnableToolBar, options.EnableAutoLogin, options.PlaybackPriority,
-            options.EnableResumePreview, options.EnableAutoChangeStreamType, options.EnableAutoSyncTime,
-            options.SyncTime, options.COMJoystick, options.SnapshotPicType, options.EnableHighlightShow,
-            options.EnableATMOSD, options.VideoSavedPath, options.PictureSavedPath, options.ProfileSavedPath,
-            options.MotionSoundFile, options.VideoAbnormalSoundFile, options.AlarmInputSoundFile,
-            options.DeviceAbnormalSoundFile, options.OtherAlarmSoundFile});
+    SystemDatabase().Execute("INSERT INTO System (" + JoinNames() + ") VALUES (" + marks + ")", values);
     return SystemDatabase().Commit();
 }
 
