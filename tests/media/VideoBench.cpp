@@ -5,6 +5,7 @@
 
 #include <ctime>
 #include <malloc.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 // What live video costs in a window of 1920 x 1080, in % of one core. The yardstick is ffmpeg, which only scales as
