@@ -17,6 +17,8 @@ CPlayWindowsPtzMgr::CPlayWindowsPtzMgr(QObject* parent, int)
 void CPlayWindowsPtzMgr::SetPtzControlWnd(CPTZControlWnd* panel)
 {
     m_pPtzControlWnd = panel;
+    if (panel && !m_pActivePlayWindow) // it has no camera yet
+        panel->SetControlEnabled(false);
     for (CStreamPlayWindow* tile : std::as_const(m_listPlayWindows))
         tile->SetPtzControlWnd(panel);
 }
@@ -67,6 +69,7 @@ void CPlayWindowsPtzMgr::OnUpdateLiveViewState(CStreamPlayWindow* tile, const CL
     case CLiveViewEvent::Started:
     case CLiveViewEvent::Stopped:
     case CLiveViewEvent::StreamBack:
+    case CLiveViewEvent::Encrypted: // it may be back, too
     case CLiveViewEvent::StreamLost:
     case CLiveViewEvent::SessionEnded:
         if (tile == m_pActivePlayWindow)

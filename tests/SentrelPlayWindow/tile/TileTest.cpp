@@ -470,7 +470,9 @@ void TileTest::PanelFollowsTheSelectedTile()
 {
     auto& panel = *m_page->findChild<CPTZControlWnd*>();
     QVERIFY(Show(*m_left, Yard) && Show(*m_right, Dome));
+    QVERIFY(!panel.IsControlEnabled()); // no tile is selected
     QTest::mouseClick(m_left, Qt::LeftButton);
+    QVERIFY(panel.IsControlEnabled());
     QCOMPARE(panel.GetCamera(), m_left->GetPreviewCamera());
 
     // The wheel means the tile under it.
