@@ -151,18 +151,18 @@ LoginParamStruct CAddDeviceDialog::ReadLogin() const
 bool CAddDeviceDialog::CheckEntries()
 {
     const std::pair<QLineEdit*, QString> fields[] = {
-        {m_ui->m_pLineEditDevName, tr("The nick name is missing.")},
-        {m_ui->m_pIpLEdit, tr("The address is missing.")},
-        {m_ui->m_pPortLEdit, tr("The port is a number from 1 to 65535.")},
+        {m_ui->m_pLineEditDevName, tr("Nick name cannot be empty.")},
+        {m_ui->m_pIpLEdit, tr("Address cannot be empty.")},
+        {m_ui->m_pPortLEdit, tr("Port No. ranges from 1 to 65535.")},
         {m_ui->m_pLineEditSerial, tr("The device's name or serial number is missing.")},
-        {m_ui->m_pUserNameLEdit, tr("The user name is missing.")},
+        {m_ui->m_pUserNameLEdit, tr("User name cannot be empty.")},
     };
     for (const auto& [field, message] : fields) {
         const QString text = field->text().trimmed();
         if (!field->isHidden() && (text.isEmpty() || (IsChanged(*field) && !field->hasAcceptableInput())))
             return RefuseAt(*field, message);
         if (field == m_ui->m_pIpLEdit && IsChanged(*field) && !IsAddress(text))
-            return RefuseAt(*field, tr("This is no IP address or host name."));
+            return RefuseAt(*field, tr("IP address or host name is not correct."));
     }
     QLineEdit& password = *m_ui->m_pPasswordLEdit;
     if (m_device && password.text().isEmpty() && IsChanged(password))

@@ -60,7 +60,7 @@
     </message>
     <message>
         <source>Nick Name:</source>
-        <translation>昵称：</translation>
+        <translation>别名：</translation>
     </message>
     <message>
         <source>Password:</source>
@@ -362,11 +362,11 @@
     </message>
     <message>
         <source>Nick Name:</source>
-        <translation>昵称：</translation>
+        <translation>别名：</translation>
     </message>
     <message>
         <source>Nick name cannot be empty.</source>
-        <translation>昵称不能为空。</translation>
+        <translation>别名不能为空。</translation>
     </message>
     <message>
         <source>Password:</source>
@@ -420,31 +420,31 @@
     <name>CAdvancedRecordCfg</name>
     <message>
         <source>10m</source>
-        <translation>10分钟</translation>
+        <translation>10 分钟</translation>
     </message>
     <message>
         <source>10s</source>
-        <translation>10秒</translation>
+        <translation>10 秒</translation>
     </message>
     <message>
         <source>15s</source>
-        <translation>15秒</translation>
+        <translation>15 秒</translation>
     </message>
     <message>
         <source>1m</source>
-        <translation>1分钟</translation>
+        <translation>1 分钟</translation>
     </message>
     <message>
         <source>20s</source>
-        <translation>20秒</translation>
+        <translation>20 秒</translation>
     </message>
     <message>
         <source>25s</source>
-        <translation>25秒</translation>
+        <translation>25 秒</translation>
     </message>
     <message>
         <source>2m</source>
-        <translation>2分钟</translation>
+        <translation>2 分钟</translation>
     </message>
     <message>
         <source>30s</source>
@@ -452,11 +452,11 @@
     </message>
     <message>
         <source>5m</source>
-        <translation>5分钟</translation>
+        <translation>5 分钟</translation>
     </message>
     <message>
         <source>5s</source>
-        <translation>5秒</translation>
+        <translation>5 秒</translation>
     </message>
     <message>
         <source>Advanced Settings</source>
@@ -464,7 +464,7 @@
     </message>
     <message>
         <source>Duration ranges from 0 to 60.</source>
-        <translation>保留时间的范围为 0 到 60。</translation>
+        <translation>保留时间的范围为 0 至 60。</translation>
     </message>
     <message>
         <source>No</source>
@@ -498,11 +498,11 @@
     </message>
     <message>
         <source>Count ranges from %1 to %2.</source>
-        <translation>张数的范围为 %1 到 %2。</translation>
+        <translation>张数的范围为 %1 至 %2。</translation>
     </message>
     <message>
         <source>Interval ranges from %1 to %2.</source>
-        <translation>间隔的范围为 %1 到 %2。</translation>
+        <translation>间隔的范围为 %1 至 %2。</translation>
     </message>
     <message>
         <source>Processing...</source>
@@ -536,7 +536,7 @@
     <name>CAlarmControlModel</name>
     <message>
         <source>Device I/O</source>
-        <translation>设备输出口</translation>
+        <translation>报警输出</translation>
     </message>
     <message>
         <source>IP Address</source>
@@ -548,7 +548,7 @@
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
     <message>
         <source>Off</source>
@@ -606,11 +606,11 @@
     </message>
     <message>
         <source>Reading the alarm outputs...</source>
-        <translation>正在读取报警输出…</translation>
+        <translation>正在读取报警输出...</translation>
     </message>
     <message>
         <source>Switching the output...</source>
-        <translation>正在切换输出…</translation>
+        <translation>正在切换输出...</translation>
     </message>
 </context>
 <context>
@@ -625,7 +625,7 @@
     </message>
     <message>
         <source>Alarm Status:</source>
-        <translation>报警状态：</translation>
+        <translation>报警器类型：</translation>
     </message>
     <message>
         <source>Arm Schedule:</source>
@@ -672,7 +672,7 @@
     </message>
     <message>
         <source>Alarm input is offline.</source>
-        <translation>报警输入不在线。</translation>
+        <translation>报警输入离线。</translation>
     </message>
 </context>
 <context>
@@ -793,7 +793,7 @@
     </message>
     <message>
         <source>Matrix illegal Access Alarm</source>
-        <translation>矩阵非法访问报警</translation>
+        <translation>级联服务器非法访问报警</translation>
     </message>
     <message>
         <source>Motion Detection Alarm</source>
@@ -801,7 +801,7 @@
     </message>
     <message>
         <source>Optical Excption</source>
-        <translation>光纤异常</translation>
+        <translation>光口异常</translation>
     </message>
     <message>
         <source>Over Temperature Min Limits</source>
@@ -1118,7 +1118,7 @@
     </message>
     <message>
         <source>Stop</source>
-        <translation>结束</translation>
+        <translation>停止</translation>
     </message>
     <message>
         <source>The video file does not support voice.</source>
@@ -1180,7 +1180,7 @@
     <name>CBusyPages</name>
     <message>
         <source> Stop it now?</source>
-        <translation> 是否立即停止？</translation>
+        <translation>是否立即停止？</translation>
     </message>
     <message>
         <source>Information</source>
@@ -1202,7 +1202,7 @@
     <name>CCameraEventConfig</name>
     <message>
         <source>Camera is offline.</source>
-        <translation>摄像机不在线。</translation>
+        <translation>摄像机离线。</translation>
     </message>
 </context>
 <context>
@@ -1497,11 +1497,11 @@
     </message>
     <message>
         <source>Optical Exception</source>
-        <translation>光纤异常</translation>
+        <translation>光口异常</translation>
     </message>
     <message>
         <source>Record | Capture Exception</source>
-        <translation>录像 | 抓图异常</translation>
+        <translation>录像/抓图异常</translation>
     </message>
     <message>
         <source>Sub System Exception</source>
@@ -1563,8 +1563,8 @@
         <translation>正在处理...</translation>
     </message>
     <message>
-        <source>The result of the import did not arrive in time.</source>
-        <translation>未能及时收到导入结果。</translation>
+        <source>The import takes longer than expected and goes on. Failures will appear in the event list.</source>
+        <translation>导入耗时较长，仍在继续；如有失败，将显示在事件列表中。</translation>
     </message>
     <message>
         <source>There is no resource to be imported.</source>
@@ -1606,7 +1606,7 @@
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
 </context>
 <context>
@@ -1638,7 +1638,7 @@
     <name>CDeviceResourceMgr</name>
     <message>
         <source>Organization</source>
-        <translation>组织结构</translation>
+        <translation>资源列表</translation>
     </message>
 </context>
 <context>
@@ -1696,7 +1696,7 @@
     </message>
     <message>
         <source>Waiting for the devices...</source>
-        <translation>正在等待设备…</translation>
+        <translation>正在等待设备...</translation>
     </message>
     <message>
         <source>set armed failed.</source>
@@ -1887,7 +1887,7 @@
     <name>CEventParamCopy</name>
     <message>
         <source>Alarm Status</source>
-        <translation>报警状态</translation>
+        <translation>报警器类型</translation>
     </message>
     <message>
         <source>Arm Regions</source>
@@ -1911,11 +1911,11 @@
     </message>
     <message>
         <source>Linked Camera</source>
-        <translation>关联摄像机</translation>
+        <translation>联动摄像机</translation>
     </message>
     <message>
         <source>Local Linkage</source>
-        <translation>本地联动</translation>
+        <translation>联动动作</translation>
     </message>
     <message>
         <source>Sensitivity</source>
@@ -2180,7 +2180,7 @@
         <source>the selected channels belongs to fisheye device, direct import may can not do fisheye actions later, 
 we suggest you import whole device, do you want this or still go on?</source>
         <translation>所选通道属于鱼眼设备，直接导入后可能无法进行鱼眼操作。
-建议导入整个设备。是否导入整个设备？</translation>
+建议导入整个设备。是否导入整个设备？选择“否”则仅导入所选通道。</translation>
     </message>
 </context>
 <context>
@@ -2191,7 +2191,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
     <message>
         <source>Serial No.</source>
@@ -2388,7 +2388,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>All Shrink</source>
-        <translation>全部收起</translation>
+        <translation>全部折叠</translation>
     </message>
     <message>
         <source>Encode Channel</source>
@@ -2553,7 +2553,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Open sound failed.</source>
-        <translation>打开声音失败。</translation>
+        <translation>开启声音失败。</translation>
     </message>
     <message>
         <source>Reconnect successful.</source>
@@ -2660,7 +2660,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Open Zoom</source>
-        <translation>打开电子放大</translation>
+        <translation>开启电子放大</translation>
     </message>
     <message>
         <source>Playback</source>
@@ -3255,7 +3255,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Device is offline</source>
-        <translation>设备不在线</translation>
+        <translation>设备离线</translation>
     </message>
     <message>
         <source>Hide</source>
@@ -3271,7 +3271,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Online device (%1)</source>
-        <translation>在线设备 (%1)</translation>
+        <translation>在线设备（%1）</translation>
     </message>
     <message>
         <source>Show</source>
@@ -3336,7 +3336,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CPTZControlClass</name>
     <message>
         <source>3D Positioning</source>
-        <translation>3D定位</translation>
+        <translation>3D 定位</translation>
     </message>
     <message>
         <source>Focus Far</source>
@@ -3538,7 +3538,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>PIR Alarm Event Configuration</source>
-        <translation>PIR报警事件配置</translation>
+        <translation>PIR 报警事件配置</translation>
     </message>
     <message>
         <source>Templates Edit</source>
@@ -3583,8 +3583,8 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>校时成功。</translation>
     </message>
     <message>
-        <source>This is a device of another kind.</source>
-        <translation>这是其他类型的设备。</translation>
+        <source>This device belongs to another device type. Delete it here and add it there.</source>
+        <translation>该设备属于其他设备类型，请在此删除，再添加到对应类型下。</translation>
     </message>
     <message>
         <source>You do not have the right to do this.</source>
@@ -3668,7 +3668,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Equipment</source>
-        <translation>设备配置</translation>
+        <translation>设备资源</translation>
     </message>
     <message>
         <source>Name</source>
@@ -3800,12 +3800,24 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>设置存储服务器录像参数失败！</translation>
     </message>
     <message>
-        <source>The previous storage server is offline and still has the camera&apos;s channel.</source>
-        <translation>原存储服务器不在线，其上仍保留该摄像机的通道。</translation>
+        <source>The previous storage server is offline and still has the camera&apos;s channel. Delete the channel there when the server is back.</source>
+        <translation>原存储服务器离线，其上仍保留该摄像机的通道。服务器恢复在线后，请在其上删除该通道。</translation>
     </message>
     <message>
         <source>The settings to be copied could not be read.</source>
         <translation>未能读取要复制的设置。</translation>
+    </message>
+    <message>
+        <source>Choose the storage server that is to record the camera.</source>
+        <translation>请选择用于录制该摄像机的存储服务器。</translation>
+    </message>
+    <message>
+        <source>The camera to be copied has no storage server.</source>
+        <translation>要复制的摄像机没有存储服务器。</translation>
+    </message>
+    <message>
+        <source>Set storage server channel failed!</source>
+        <translation>设置存储服务器通道失败！</translation>
     </message>
 </context>
 <context>
@@ -3837,6 +3849,13 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>To:</source>
         <translation>收件人：</translation>
+    </message>
+</context>
+<context>
+    <name>CServerList</name>
+    <message>
+        <source>No row contains &quot;%1&quot;.</source>
+        <translation>没有包含“%1”的设备。</translation>
     </message>
 </context>
 <context>
@@ -3914,7 +3933,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Management device (%1)</source>
-        <translation>管理的设备 (%1)</translation>
+        <translation>管理的设备（%1）</translation>
     </message>
     <message>
         <source>Modify</source>
@@ -3925,7 +3944,7 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>修改设备失败！</translation>
     </message>
     <message>
-        <source>None of %1 to %2 was added. Free places: %3</source>
+        <source>The addresses %1 to %2 were not added: there is room for only %3 more.</source>
         <translation>%1 至 %2 均未添加。剩余可添加数量：%3</translation>
     </message>
     <message>
@@ -3953,7 +3972,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Size(KB):</source>
-        <translation>大小(KB)：</translation>
+        <translation>大小（KB）：</translation>
     </message>
     <message>
         <source>Snapshot</source>
@@ -3965,7 +3984,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The size of file(s) should be less than 5M.</source>
-        <translation>文件大小不能超过5M。</translation>
+        <translation>文件大小不能超过 5 MB。</translation>
     </message>
 </context>
 <context>
@@ -4006,8 +4025,8 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>设置存储服务器录像参数失败！</translation>
     </message>
     <message>
-        <source>The storage server cannot reach the camera in this way.</source>
-        <translation>存储服务器无法通过此方式连接该摄像机。</translation>
+        <source>The storage server cannot store this camera&apos;s address or login.</source>
+        <translation>存储服务器无法保存该摄像机的地址或登录信息。</translation>
     </message>
 </context>
 <context>
@@ -4073,11 +4092,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Schedule Record</source>
-        <translation>计划录像</translation>
+        <translation>定时录像</translation>
     </message>
     <message>
         <source>Semaphore Alarm</source>
-        <translation>信号量报警</translation>
+        <translation>报警输入报警</translation>
     </message>
     <message>
         <source>Signal Loss Alarm</source>
@@ -4112,7 +4131,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CStreamPlayWindow</name>
     <message>
         <source> stream is encrypted.  Please go to the Modify Camera interface to set the Encryption Key and restart live view.</source>
-        <translation>码流已加密。请在“修改摄像机”中设置码流密钥，然后重新开始预览。</translation>
+        <translation>码流已加密。请在“修改摄像机”中设置加密密钥，然后重新开始预览。</translation>
     </message>
     <message>
         <source>Get stream failed, begin reconnect.</source>
@@ -4286,7 +4305,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Server Authentication</source>
-        <translation>服务器验证</translation>
+        <translation>服务器身份验证</translation>
     </message>
     <message>
         <source>Set up a PC keyboard and a USB joystick shortcut keys for commonly used functions of the system.</source>
@@ -4352,7 +4371,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Do you want to save the modified system settings?</source>
-        <translation>系统设置已修改，是否保存？</translation>
+        <translation>系统配置已修改，是否保存？</translation>
     </message>
     <message>
         <source>Email Test</source>
@@ -4678,7 +4697,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Import | Export Configuration File</source>
-        <translation>导入 | 导出配置文件</translation>
+        <translation>导入/导出配置文件</translation>
     </message>
     <message>
         <source>Local Parameters Settings</source>
@@ -4777,7 +4796,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>related</source>
-        <translation>关联权限</translation>
+        <translation>相关资源</translation>
     </message>
 </context>
 <context>
@@ -4847,7 +4866,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Register Administrator</source>
-        <translation>注册管理员</translation>
+        <translation>注册超级用户</translation>
     </message>
     <message>
         <source>The length of password cannot be less than 6.</source>
@@ -4878,7 +4897,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CUserManagement</name>
     <message>
         <source>Account Management</source>
-        <translation>账户管理</translation>
+        <translation>用户管理</translation>
     </message>
     <message>
         <source>Add, modify, delete users, and assign operate permissions for them.</source>
@@ -5004,11 +5023,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Size(MB):</source>
-        <translation>大小(MB)：</translation>
+        <translation>大小（MB）：</translation>
     </message>
     <message>
         <source>The size of file(s) should be less then 5M.</source>
-        <translation>文件大小不能超过5M。</translation>
+        <translation>文件大小不能超过 5 MB。</translation>
     </message>
     <message>
         <source>Vedio</source>
@@ -5151,6 +5170,14 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The settings to be copied could not be read.</source>
         <translation>未能读取要复制的设置。</translation>
+    </message>
+    <message>
+        <source>The camera cannot hold so many segments a day.</source>
+        <translation>该摄像机每天无法保存这么多时间段。</translation>
+    </message>
+    <message>
+        <source>The camera takes no snapshots by a schedule.</source>
+        <translation>该摄像机不支持按计划抓图。</translation>
     </message>
 </context>
 <context>
@@ -5318,8 +5345,8 @@ we suggest you import whole device, do you want this or still go on?</source>
 <context>
     <name>Modexa::CDBCheckImplHelper</name>
     <message>
-        <source>A copy of %1 lies in %2</source>
-        <translation>%1 的副本位于 %2</translation>
+        <source>An undamaged copy from %1 is kept as %2</source>
+        <translation>%1 的完好副本保存在 %2</translation>
     </message>
     <message>
         <source>The database &quot;%1&quot; cannot be brought into the form of this release.</source>
@@ -5339,7 +5366,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The database &quot;%1&quot; is damaged, so the logs and the lists of clips and snapshots begin anew. The clips and snapshots themselves are untouched. The damaged file is kept as %2</source>
-        <translation>数据库“%1”已损坏，日志以及录像和抓图列表将重新开始记录。录像和抓图文件本身未受影响。损坏的文件已保留为 %2</translation>
+        <translation>数据库“%1”已损坏，日志以及剪辑和抓图列表将重新开始记录。剪辑和抓图文件本身未受影响。损坏的文件已保留为 %2</translation>
     </message>
     <message>
         <source>The database &quot;%1&quot; is damaged. Put an undamaged copy in the place of %2, or take that file away to begin with an empty one.</source>
@@ -5369,8 +5396,8 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>“%1”已损坏，未导入任何内容。</translation>
     </message>
     <message>
-        <source>&quot;%1&quot; is not a database &quot;%2&quot; of this program.</source>
-        <translation>“%1”不是本程序的数据库“%2”。</translation>
+        <source>&quot;%1&quot; is not this program&apos;s database &quot;%2&quot;.</source>
+        <translation>“%1”不是本程序的“%2”数据库。</translation>
     </message>
     <message>
         <source>The database &quot;%1&quot; cannot be copied.</source>
@@ -5443,7 +5470,7 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>设备未接受此更改。</translation>
     </message>
     <message>
-        <source>The device restarts.</source>
+        <source>The device is restarting.</source>
         <translation>设备正在重启。</translation>
     </message>
     <message>
@@ -5469,12 +5496,12 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>客户端缺少组件，请重新安装。</translation>
     </message>
     <message>
-        <source>Already logged in.</source>
-        <translation>已经登录。</translation>
+        <source>The device is already logged in.</source>
+        <translation>设备已登录。</translation>
     </message>
     <message>
         <source>Another account has this name.</source>
-        <translation>已有同名账户。</translation>
+        <translation>已有同名用户。</translation>
     </message>
     <message>
         <source>Another group has this name.</source>
@@ -5485,28 +5512,28 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>此地址已被其他服务器或设备使用。</translation>
     </message>
     <message>
-        <source>Not logged in.</source>
-        <translation>尚未登录。</translation>
+        <source>The device is not logged in.</source>
+        <translation>设备未登录。</translation>
     </message>
     <message>
         <source>The address could not be resolved.</source>
         <translation>无法解析该地址。</translation>
     </message>
     <message>
-        <source>The database refused the change.</source>
-        <translation>数据库拒绝了此更改。</translation>
+        <source>The change could not be saved. Another program may be using the database.</source>
+        <translation>无法保存更改，数据库可能正被其他程序占用。</translation>
     </message>
     <message>
         <source>The device has no such channel.</source>
         <translation>设备没有该通道。</translation>
     </message>
     <message>
-        <source>The e-mail could not be composed.</source>
-        <translation>无法生成邮件。</translation>
+        <source>The e-mail could not be put together. Check its addresses and attachments.</source>
+        <translation>无法生成邮件，请检查地址和附件。</translation>
     </message>
     <message>
-        <source>The e-mail could not be sent.</source>
-        <translation>邮件发送失败。</translation>
+        <source>The e-mail could not be sent. Check the e-mail settings in System Option.</source>
+        <translation>邮件发送失败，请检查“系统配置”中的电子邮件设置。</translation>
     </message>
     <message>
         <source>The file cannot be read.</source>
@@ -5517,16 +5544,16 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>无法写入文件。</translation>
     </message>
     <message>
-        <source>The group holds 64 alarm inputs already.</source>
-        <translation>该分组中的报警输入已达到 64 个上限。</translation>
+        <source>The group can hold no more than 64 alarm inputs.</source>
+        <translation>该分组的报警输入数已达上限（64 个）。</translation>
     </message>
     <message>
-        <source>The group holds 64 cameras already.</source>
-        <translation>该分组中的摄像机已达到 64 个上限。</translation>
+        <source>The group can hold no more than 64 cameras.</source>
+        <translation>该分组的摄像机数已达上限（64 个）。</translation>
     </message>
     <message>
-        <source>The group holds 64 decode outputs already.</source>
-        <translation>该分组中的解码输出已达到 64 个上限。</translation>
+        <source>The group can hold no more than 64 decode outputs.</source>
+        <translation>该分组的解码输出数已达上限（64 个）。</translation>
     </message>
     <message>
         <source>The group holds this alarm input already.</source>
@@ -5541,32 +5568,32 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>该分组中已有此解码输出。</translation>
     </message>
     <message>
-        <source>The system holds 1024 alarm inputs already.</source>
-        <translation>系统中的报警输入已达到 1024 个上限。</translation>
+        <source>The system can hold no more than 1024 alarm inputs.</source>
+        <translation>系统的报警输入数已达上限（1024 个）。</translation>
     </message>
     <message>
-        <source>The system holds 1024 cameras already.</source>
-        <translation>系统中的摄像机已达到 1024 个上限。</translation>
+        <source>The system can hold no more than 1024 cameras.</source>
+        <translation>系统的摄像机数已达上限（1024 个）。</translation>
     </message>
     <message>
-        <source>The system holds 1024 decode outputs already.</source>
-        <translation>系统中的解码输出已达到 1024 个上限。</translation>
+        <source>The system can hold no more than 1024 decode outputs.</source>
+        <translation>系统的解码输出数已达上限（1024 个）。</translation>
     </message>
     <message>
         <source>The user name or password is wrong.</source>
         <translation>用户名或密码错误。</translation>
     </message>
     <message>
-        <source>There are 16 servers already.</source>
-        <translation>服务器数量已达到 16 个上限。</translation>
+        <source>No more than 16 servers can be added.</source>
+        <translation>服务器数量已达上限（16 个）。</translation>
     </message>
     <message>
-        <source>There are 256 groups already.</source>
-        <translation>分组数量已达到 256 个上限。</translation>
+        <source>No more than 256 groups can be added.</source>
+        <translation>分组数量已达上限（256 个）。</translation>
     </message>
     <message>
-        <source>There are 51 accounts already.</source>
-        <translation>账户数量已达到 51 个上限。</translation>
+        <source>No more than 51 users can be added.</source>
+        <translation>用户数量已达上限（51 个）。</translation>
     </message>
     <message>
         <source>There is no picture yet.</source>
@@ -5574,27 +5601,27 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>There is no such account, or nobody is signed in.</source>
-        <translation>该账户不存在，或当前没有用户登录。</translation>
+        <translation>该用户不存在，或当前没有用户登录。</translation>
     </message>
     <message>
-        <source>This account cannot have this role.</source>
-        <translation>该账户不能使用此角色。</translation>
+        <source>This user cannot have this user type.</source>
+        <translation>该用户不能设为此用户类型。</translation>
     </message>
     <message>
-        <source>This alarm input is in no such group.</source>
-        <translation>该分组中没有此报警输入。</translation>
+        <source>This alarm input is no longer in the group.</source>
+        <translation>该分组中已没有此报警输入。</translation>
     </message>
     <message>
-        <source>This camera is in no such group.</source>
-        <translation>该分组中没有此摄像机。</translation>
+        <source>This camera is no longer in the group.</source>
+        <translation>该分组中已没有此摄像机。</translation>
     </message>
     <message>
-        <source>This decode output is in no such group.</source>
-        <translation>该分组中没有此解码输出。</translation>
+        <source>This decode output is no longer in the group.</source>
+        <translation>该分组中已没有此解码输出。</translation>
     </message>
     <message>
-        <source>This entry is not allowed.</source>
-        <translation>不允许此输入。</translation>
+        <source>This value cannot be used here.</source>
+        <translation>此处不能使用该值。</translation>
     </message>
     <message>
         <source>This group does not exist.</source>
@@ -5605,8 +5632,8 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>该项已被删除，或其设备不存在。</translation>
     </message>
     <message>
-        <source>This role does not exist.</source>
-        <translation>该角色不存在。</translation>
+        <source>This user type does not exist.</source>
+        <translation>该用户类型不存在。</translation>
     </message>
     <message>
         <source>This server was not found.</source>
@@ -5621,12 +5648,16 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>未找到该流媒体服务器。</translation>
     </message>
     <message>
-        <source>Two logins are waiting already.</source>
-        <translation>已有两个登录请求在等待。</translation>
+        <source>The device is still being logged in to. Try again in a moment.</source>
+        <translation>正在登录该设备，请稍后重试。</translation>
     </message>
     <message>
         <source>The disk is full.</source>
         <translation>磁盘已满。</translation>
+    </message>
+    <message>
+        <source>Unknown error (%1, %2).</source>
+        <translation>未知错误（%1，%2）。</translation>
     </message>
 </context>
 <context>
@@ -6160,7 +6191,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Insert board to Matrix Alarm</source>
-        <translation>矩阵子板插入报警</translation>
+        <translation>级联服务器子板插入报警</translation>
     </message>
     <message>
         <source>Intelligent LIB Restart</source>
@@ -6200,7 +6231,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Local Configuration Time</source>
-        <translation>本地修改时间</translation>
+        <translation>本地设置时间</translation>
     </message>
     <message>
         <source>Local Configure IPC</source>
@@ -6380,31 +6411,31 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Matrix Illegal Access Alarm</source>
-        <translation>矩阵非法访问报警</translation>
+        <translation>级联服务器非法访问报警</translation>
     </message>
     <message>
         <source>Matrix Optical Exception</source>
-        <translation>矩阵光口异常</translation>
+        <translation>级联服务器光口异常</translation>
     </message>
     <message>
         <source>Matrix fan exception Alarm</source>
-        <translation>矩阵风扇异常报警</translation>
+        <translation>级联服务器风扇异常报警</translation>
     </message>
     <message>
         <source>Matrix font panel exception Alarm</source>
-        <translation>矩阵前面板异常报警</translation>
+        <translation>级联服务器前面板异常报警</translation>
     </message>
     <message>
         <source>Matrix subsystem exception Alarm</source>
-        <translation>矩阵子系统异常报警</translation>
+        <translation>级联服务器子系统异常报警</translation>
     </message>
     <message>
         <source>Matrix temperature reach lowest Alarm</source>
-        <translation>矩阵温度过低报警</translation>
+        <translation>级联服务器温度过低报警</translation>
     </message>
     <message>
         <source>Matrix temperature reach topmost Alarm</source>
-        <translation>矩阵温度过高报警</translation>
+        <translation>级联服务器温度过高报警</translation>
     </message>
     <message>
         <source>Memory Abnormal</source>
@@ -6500,11 +6531,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Only support the log query within one month period.</source>
-        <translation>只能查询一个月以内的日志。</translation>
+        <translation>查询的时间跨度不能超过一个月。</translation>
     </message>
     <message>
         <source>Only support the snapshot query within one month period.</source>
-        <translation>只能查询一个月以内的文件。</translation>
+        <translation>查询的时间跨度不能超过一个月。</translation>
     </message>
     <message>
         <source>Open DecodingSound</source>
@@ -6660,7 +6691,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Recording Timeout</source>
-        <translation>录像过期</translation>
+        <translation>录像超时</translation>
     </message>
     <message>
         <source>Recovery Custom View Cycling</source>
@@ -6832,7 +6863,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Remove board from Matrix Alarm</source>
-        <translation>矩阵子板拔出报警</translation>
+        <translation>级联服务器子板拔出报警</translation>
     </message>
     <message>
         <source>Remove decoder</source>
@@ -7159,7 +7190,7 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>巡航点数量已达上限。</translation>
     </message>
     <message>
-        <source>These data of the earlier release could not be taken over: %1.</source>
+        <source>These parts of the earlier release&apos;s data could not be taken over: %1.</source>
         <translation>旧版本的以下数据未能迁移：%1。</translation>
     </message>
     <message>
@@ -7364,7 +7395,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>accounts, rights and settings</source>
-        <translation>账户、权限和设置</translation>
+        <translation>用户、权限和设置</translation>
     </message>
     <message>
         <source>controls PTZ failed.</source>
@@ -7412,7 +7443,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>logs, and the lists of clips and snapshots</source>
-        <translation>日志以及录像和抓图列表</translation>
+        <translation>日志以及剪辑和抓图列表</translation>
     </message>
     <message>
         <source>manual track failed.</source>
@@ -7448,7 +7479,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>None of its accounts is complete.</source>
-        <translation>其中没有一个完整的账户。</translation>
+        <translation>其中没有一个完整的用户。</translation>
     </message>
     <message>
         <source>groups</source>
@@ -7476,11 +7507,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>accounts</source>
-        <translation>账户</translation>
+        <translation>用户</translation>
     </message>
     <message>
         <source>rights of accounts</source>
-        <translation>账户权限</translation>
+        <translation>用户权限</translation>
     </message>
     <message>
         <source>devices</source>
@@ -7500,7 +7531,12 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Without accounts, anybody could register as super user. Put an undamaged copy in the place of %1, or take that file away to begin without its data.</source>
-        <translation>没有账户时，任何人都可以注册为超级用户。请用完好的副本替换 %1，或移走该文件以便不带其数据重新开始。</translation>
+        <translation>没有用户时，任何人都可以注册为超级用户。请用完好的副本替换 %1，或移走该文件以便不带其数据重新开始。</translation>
+    </message>
+    <message>
+        <source>; </source>
+        <comment>between the parts of a list</comment>
+        <translation>；</translation>
     </message>
 </context>
 <context>
@@ -7632,7 +7668,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>Sentrel::CBaseDragFrame</name>
     <message>
         <source> Stop it now?</source>
-        <translation> 是否立即停止？</translation>
+        <translation>是否立即停止？</translation>
     </message>
     <message>
         <source>Information</source>
@@ -7870,19 +7906,19 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Focus Far (-)</source>
-        <translation>焦点后调 (-)</translation>
+        <translation>聚焦远 (-)</translation>
     </message>
     <message>
         <source>Focus Near (+)</source>
-        <translation>焦点前调 (+)</translation>
+        <translation>聚焦近 (+)</translation>
     </message>
     <message>
         <source>IRIS Close (-)</source>
-        <translation>光圈缩小 (-)</translation>
+        <translation>光圈减小 (-)</translation>
     </message>
     <message>
         <source>IRIS Open (+)</source>
-        <translation>光圈扩大 (+)</translation>
+        <translation>光圈增大 (+)</translation>
     </message>
     <message>
         <source>Leftward</source>
@@ -8042,16 +8078,20 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>保存成功。请重启存储服务器以使新设置生效。</translation>
     </message>
     <message>
-        <source>Set storage server channel failed!</source>
-        <translation>设置存储服务器通道失败！</translation>
-    </message>
-    <message>
         <source>Snapshot Schedule</source>
         <translation>抓图计划</translation>
     </message>
     <message>
         <source>Storage Server Record Schedule</source>
         <translation>存储服务器录像计划</translation>
+    </message>
+    <message>
+        <source>This camera has no snapshot schedule that could be copied.</source>
+        <translation>该摄像机没有可复制的抓图计划。</translation>
+    </message>
+    <message>
+        <source>This camera has no storage server whose schedule could be copied.</source>
+        <translation>该摄像机没有存储服务器，因此没有可复制的录像计划。</translation>
     </message>
 </context>
 <context>
@@ -8081,11 +8121,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>You can add DecodeDevice: Decoder/Sentrel DecodeCard server</source>
-        <translation>可添加的解码设备：解码器/Sentrel 解码卡服务器</translation>
+        <translation>可添加的解码设备：解码器/Sentrel 解码服务器</translation>
     </message>
     <message>
         <source>You can add EncodeDevice: DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel EncodeCard server</source>
-        <translation>可添加的编码设备：DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel 编码卡服务器</translation>
+        <translation>可添加的编码设备：DVR/DVS/NVR/IPC/IPD/Sentrel TAVEX/Sentrel 编码服务器</translation>
     </message>
     <message>
         <source>You can add NVR: CVR/Sentrel NVR</source>
@@ -8127,12 +8167,12 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>无法读取客户端的数据库，可能正被其他程序占用。</translation>
     </message>
     <message>
-        <source>The connection to the devices cannot be set up.</source>
-        <translation>无法建立与设备的连接。</translation>
+        <source>The connection to the devices cannot be set up. Please install the client again.</source>
+        <translation>无法建立与设备的连接。请重新安装客户端。</translation>
     </message>
     <message>
-        <source>The device types cannot be loaded.</source>
-        <translation>无法加载设备类型。</translation>
+        <source>The device types cannot be loaded. Please install the client again.</source>
+        <translation>无法加载设备类型。请重新安装客户端。</translation>
     </message>
     <message>
         <source>The log cannot be written. Another program may be using the database &quot;Local&quot;, the disk may be full or the file damaged. New entries wait in memory.</source>
@@ -8143,16 +8183,16 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>日志已恢复写入。</translation>
     </message>
     <message>
-        <source>The pages cannot be loaded.</source>
-        <translation>无法加载页面。</translation>
+        <source>The pages cannot be loaded. Please install the client again.</source>
+        <translation>无法加载页面。请重新安装客户端。</translation>
     </message>
     <message>
         <source>The screen resolution is lower than 1024*768. Do you want to continue?</source>
         <translation>屏幕分辨率低于 1024*768，是否继续？</translation>
     </message>
     <message>
-        <source>The system does not let the client start its work in the background.</source>
-        <translation>系统不允许客户端启动后台任务。</translation>
+        <source>The system does not let the client start its work in the background. Please restart the computer.</source>
+        <translation>系统不允许客户端在后台启动工作。请重启计算机。</translation>
     </message>
     <message>
         <source>The web server has not started. Another program may be using its port %1.</source>
@@ -8172,6 +8212,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>not set</source>
         <translation>未设置</translation>
+    </message>
+    <message>
+        <source>The advanced settings were not taken.</source>
+        <translation>未采用高级设置。</translation>
     </message>
 </context>
 <context>
@@ -8240,6 +8284,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Video files directory space is not enough.</source>
         <translation>录像文件目录空间不足。</translation>
+    </message>
+</context>
+<context>
+    <name>Sentrel::CSysOptKeyboardJoystick</name>
+    <message>
+        <source>NULL</source>
+        <translation>无</translation>
     </message>
 </context>
 <context>
@@ -8741,7 +8792,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>open sound failed.</source>
-        <translation>打开声音失败。</translation>
+        <translation>开启声音失败。</translation>
     </message>
     <message>
         <source>set volume failed.</source>
@@ -8904,7 +8955,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Open Digital Zoom</source>
-        <translation>打开电子放大</translation>
+        <translation>开启电子放大</translation>
     </message>
     <message>
         <source>Open Sound</source>
@@ -9046,14 +9097,14 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>The size of file(s) should be less than 5M.</source>
-        <translation>文件大小不能超过5M。</translation>
+        <translation>文件大小不能超过 5 MB。</translation>
     </message>
 </context>
 <context>
     <name>SentrelPlayWindow::CVCATimeCfgWidget</name>
     <message>
         <source>Time ranges from 0 to 600.</source>
-        <translation>时间范围为 0 到 600。</translation>
+        <translation>时间范围为 0 至 600。</translation>
     </message>
     <message>
         <source>VCA Config</source>
@@ -9132,27 +9183,27 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>服务器地址：</translation>
     </message>
     <message>
-        <source>The address is missing.</source>
-        <translation>请输入地址。</translation>
+        <source>Address cannot be empty.</source>
+        <translation>地址不能为空。</translation>
     </message>
     <message>
         <source>The device&apos;s name or serial number is missing.</source>
         <translation>请输入设备名称或序列号。</translation>
     </message>
     <message>
-        <source>The nick name is missing.</source>
-        <translation>请输入昵称。</translation>
+        <source>Nick name cannot be empty.</source>
+        <translation>别名不能为空。</translation>
     </message>
     <message>
-        <source>The port is a number from 1 to 65535.</source>
-        <translation>端口应为 1 到 65535 之间的数字。</translation>
+        <source>Port No. ranges from 1 to 65535.</source>
+        <translation>端口号范围为 1 至 65535。</translation>
     </message>
     <message>
-        <source>The user name is missing.</source>
-        <translation>请输入用户名。</translation>
+        <source>User name cannot be empty.</source>
+        <translation>用户名不能为空。</translation>
     </message>
     <message>
-        <source>This is no IP address or host name.</source>
+        <source>IP address or host name is not correct.</source>
         <translation>这不是有效的 IP 地址或主机名。</translation>
     </message>
     <message>
@@ -9195,7 +9246,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
     <message>
         <source>Offline</source>
@@ -9246,7 +9297,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>No row contains &quot;%1&quot;.</source>
-        <translation>没有包含“%1”的行。</translation>
+        <translation>没有包含“%1”的设备。</translation>
     </message>
     <message>
         <source>No subsystems</source>
@@ -9297,7 +9348,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
     <message>
         <source>Serial No.</source>
@@ -9319,7 +9370,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Nick Name</source>
-        <translation>昵称</translation>
+        <translation>别名</translation>
     </message>
 </context>
 </TS>

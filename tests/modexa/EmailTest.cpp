@@ -192,7 +192,8 @@ void EmailTest::ListShowsWhatBecameOfMails()
     Configure(1);
     Mails().CreateEmail("Late", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     QCOMPARE(rows.index(0, 1).data().toString(), "Late");
-    QTRY_COMPARE(rows.index(0, 3).data().toString(), "The e-mail could not be sent.");
+    QTRY_COMPARE(rows.index(0, 3).data().toString(),
+        "The e-mail could not be sent. Check the e-mail settings in System Option.");
 }
 
 SENTREL_CLIENT_TEST_MAIN(EmailTest)

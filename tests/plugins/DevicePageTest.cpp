@@ -208,7 +208,7 @@ private slots:
         for (const char* address : {"10.0.0.3", "10.0.0.4"})
             Encoders().AddDevice(address, {0, address, 8000, "admin", "harbour12", ""})->Login(true);
         for (const int row : {0, 1})
-            QTRY_COMPARE(Cell(row, 3), "This is a device of another kind.");
+            QTRY_COMPARE(Cell(row, 3), "This device belongs to another device type. Delete it here and add it there.");
     }
 
     // Each new icon would leave its pictures in Qt's cache.

@@ -63,7 +63,7 @@ QString DamageText(const QString& name)
     if (!ReadForm(backup) || IsDamaged(backup))
         return text;
     const QString date = QLocale().toString(QFileInfo(backup).lastModified(), QLocale::ShortFormat);
-    return text + u'\n' + CDBCheckImplHelper::tr("A copy of %1 lies in %2").arg(date, backup);
+    return text + u'\n' + CDBCheckImplHelper::tr("An undamaged copy from %1 is kept as %2").arg(date, backup);
 }
 
 QString NewerReleaseText(const QString& name)
@@ -325,7 +325,7 @@ bool CDBImportImplHelper::ImportSingleDB2x(QString& error, const QString& path, 
     const std::optional<DatabaseForm> form = ReadForm(path);
     const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));
     if (!form || !reference || !form->HasDataFor(*reference)) {
-        error = tr("\"%1\" is not a database \"%2\" of this program.").arg(QFileInfo(path).fileName(), name);
+        error = tr("\"%1\" is not this program's database \"%2\".").arg(QFileInfo(path).fileName(), name);
         return false;
     }
     if (form->IsFromNewerRelease(*reference)) {

@@ -237,7 +237,7 @@ QString CPublicClientController::GetErrorInfoByCode(int module, int code) const
 QString CPublicClientController::GetErrorInfoForOffLineByCode(int kind, int code) const
 {
     if (kind == ErrorModule::DeviceSDK && code == TALV_ERROR_NOT_SUPPORTED) // so a session tells of the wrong type
-        return tr("This is a device of another kind.");
+        return tr("This device belongs to another device type. Delete it here and add it there.");
     return kind == ErrorModule::Client ? GetErrorText(ErrorModule::Client, ErrorNo::AddressNotResolved)
                                        : GetErrorText(ErrorModule::DeviceSDK, code);
 }

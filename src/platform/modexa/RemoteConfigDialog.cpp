@@ -90,7 +90,7 @@ void CRemoteConfigDialog::OnRestart()
     const QString question = tr("The device will not record or send alarms until it is back. Restart it now?");
     if (SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Restart Device"), question, this) != 1)
         return;
-    if (Change(&Restart, tr("Restarting the device..."), tr("The device restarts.")))
+    if (Change(&Restart, tr("Restarting the device..."), tr("The device is restarting.")))
         accept();
 }
 

@@ -59,7 +59,7 @@ GroupElementKind GroupElementKind::Get(Number number)
 
 QString GroupElementKind::MoveBefore(const std::vector<ID>& ids, ID targetGroupId, ID anchorId) const
 {
-    QString limit;
+    QString reason; // a limit, else that of the first failure
     QStringList failed;
     std::size_t present = 0;
     for (const ID id : ids) {
@@ -80,11 +80,13 @@ QString GroupElementKind::MoveBefore(const std::vector<ID>& ids, ID targetGroupI
             continue;
         }
         if (isOwn && Limits.contains(error.Code))
-            limit = Limits.at(error.Code);
+            reason = Limits.at(error.Code);
+        else if (reason.isEmpty())
+            reason = Modexa::Controller().GetErrorInfoByCode(error.Module, error.Code);
         failed << element->Name;
     }
     if (!failed.isEmpty())
-        return tr("Operating failed!") + ' ' + limit + ' ' + tr("Failed list:") + '\n' + failed.join('\n') + '\n';
+        return tr("Operating failed!") + ' ' + reason + ' ' + tr("Failed list:") + '\n' + failed.join('\n') + '\n';
     return present == ids.size() ? AlreadyInGroupText : QString();
 }
 

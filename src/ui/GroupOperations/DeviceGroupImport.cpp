@@ -104,7 +104,8 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
         && arrived.wait_for(m_longestWait) == std::future_status::ready) {
         Take(arrived.get());
     } else {
-        m_errorText = m_errorText.value_or(tr("The result of the import did not arrive in time."));
+        m_errorText = m_errorText.value_or(
+            tr("The import takes longer than expected and goes on. Failures will appear in the event list."));
         notifyLoop.PostTask([results] { FinishLate(results->Get()); });
     }
 

@@ -64,7 +64,7 @@ struct CElementImport::Kind {
 
 struct CElementImport::Outcome {
     std::size_t Present = 0;
-    QString Limit;
+    QString Reason; // a limit, else that of the first failure
     QStringList Failed;
 };
 
@@ -120,7 +120,9 @@ CElementImport::Outcome CElementImport::AddAll(const DeviceElementRows& rows, co
             ++outcome.Present;
         } else if (!isAdded) {
             if (isOwn && kind.Limits.contains(error.Code))
-                outcome.Limit = kind.Limits.at(error.Code);
+                outcome.Reason = kind.Limits.at(error.Code);
+            else if (outcome.Reason.isEmpty())
+                outcome.Reason = Modexa::Controller().GetErrorInfoByCode(error.Module, error.Code);
             outcome.Failed << label;
         }
     }
@@ -133,7 +135,7 @@ bool CElementImport::Import(const DeviceElementRows& rows, const Kind& kind) con
         return false;
     const Outcome outcome = AddAll(rows, kind);
     if (!outcome.Failed.isEmpty()) {
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Import failed!") + ' ' + outcome.Limit + ' '
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Import failed!") + ' ' + outcome.Reason + ' '
                 + tr("Failed list:") + '\n' + outcome.Failed.join('\n') + '\n',
             m_widget);
         return false;

@@ -158,7 +158,8 @@ bool CScheduleSave::LeaveOldServer(Camera& camera)
         return true;
     if (CStorageServerLink* link = Link(camera.OldServerID))
         return link->Remove(camera.Source, camera.Failures);
-    camera.Failures << tr("The previous storage server is offline and still has the camera's channel.");
+    camera.Failures << tr("The previous storage server is offline and still has the camera's channel. Delete the "
+                          "channel there when the server is back.");
     return true;
 }
 

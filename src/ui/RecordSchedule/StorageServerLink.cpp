@@ -125,7 +125,7 @@ std::optional<int> CStorageServerLink::Place(const CameraSource& source, CFailur
         return std::nullopt;
     }
     if (!StreamEntries::CanHold(source)) {
-        failures.Add(operation, tr("The storage server cannot reach the camera in this way."));
+        failures.Add(operation, tr("The storage server cannot store this camera's address or login."));
         return std::nullopt;
     }
     CServerChannels changed = *m_channels;
@@ -142,7 +142,7 @@ std::optional<int> CStorageServerLink::Place(const CameraSource& source, CFailur
     if (!slot) {
         RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
         failures.Add(operation,
-            changed.FindFreeSlot(source) ? tr("The storage server cannot reach the camera in this way.")
+            changed.FindFreeSlot(source) ? tr("The storage server cannot store this camera's address or login.")
                                          : tr("Channels reach max."));
         return std::nullopt;
     }

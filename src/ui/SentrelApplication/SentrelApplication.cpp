@@ -204,12 +204,15 @@ const std::vector<CSentrelApplication::Step>& CSentrelApplication::GetSteps()
         {"ShowSplash", &App::ShowSplash},
         {"InitStreamServer", &App::InitStreamServer},
         {"InitRivet", &App::InitRivet, true,
-            QT_TR_NOOP("The system does not let the client start its work in the background.")},
+            QT_TR_NOOP(
+                "The system does not let the client start its work in the background. Please restart the computer.")},
         {"InitDatabase", &App::InitDatabase, true, QT_TR_NOOP("The client's databases cannot be opened.")},
-        {"InitLogical", &App::InitLogical, true, QT_TR_NOOP("The connection to the devices cannot be set up.")},
-        {"InitPlugin", &App::InitPlugin, true, QT_TR_NOOP("The device types cannot be loaded.")},
+        {"InitLogical", &App::InitLogical, true,
+            QT_TR_NOOP("The connection to the devices cannot be set up. Please install the client again.")},
+        {"InitPlugin", &App::InitPlugin, true,
+            QT_TR_NOOP("The device types cannot be loaded. Please install the client again.")},
         {"InitWebServer", &App::InitWebServer},
-        {"InitGui", &App::InitGui, true, QT_TR_NOOP("The pages cannot be loaded.")},
+        {"InitGui", &App::InitGui, true, QT_TR_NOOP("The pages cannot be loaded. Please install the client again.")},
         {"ShowLogin", &App::ShowLogin, true},
     };
     return steps;

@@ -124,8 +124,9 @@ void CServerPage::AddSegment(const LDEVICE_LOGIN_INFO& segment)
     const int room = sentrel::Limits::Servers - m_model->rowCount();
     if (servers.size() <= room)
         return AddMany(servers);
-    const QString refused =
-        tr("None of %1 to %2 was added. Free places: %3").arg(segment.address, segment.endAddress).arg(room);
+    const QString refused = tr("The addresses %1 to %2 were not added: there is room for only %3 more.")
+                                .arg(segment.address, segment.endAddress)
+                                .arg(room);
     Notices().ShowFailure(tr("Devices number will achieve maximum.") + '\n' + refused, this);
 }
 

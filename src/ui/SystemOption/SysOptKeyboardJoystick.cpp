@@ -13,7 +13,7 @@ CSysOptKeyboardJoystick::CSysOptKeyboardJoystick(Ui::CSysOptWidget* form, QWidge
 {
     form->m_pTableView->setItemDelegate(new CKeyboardTableDelegate(form->m_pTableView));
     form->m_pTableView->setModel(m_pModel);
-    for (const char* port : {"NULL", "COM1", "COM2", "COM3", "COM4"})
+    for (const QString& port : {tr("NULL"), QString("COM1"), QString("COM2"), QString("COM3"), QString("COM4")})
         form->m_pCmbCOMJoystick2->addItem(port, form->m_pCmbCOMJoystick2->count());
 }
 

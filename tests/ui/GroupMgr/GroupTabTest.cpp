@@ -313,7 +313,8 @@ private slots:
                 + table + " BEGIN SELECT RAISE(ABORT, ''); END"));
         tab.Press(tab.Table, "Gate_3");
         Click(tab, "m_pBtnDelete");
-        QCOMPARE(TakeNotice(), "Gate_3\ndelete camera failed!\nThe database refused the change.");
+        QCOMPARE(TakeNotice(),
+            "Gate_3\ndelete camera failed!\nThe change could not be saved. Another program may be using the database.");
         QCOMPARE(tab.Table.selectionModel()->selectedRows(), QModelIndexList{FindRow(tab.Table, "Gate_3")});
         AnswerYes("delete all resources");
         Click(tab, "m_pDeleteGroupBtn");

@@ -80,7 +80,9 @@ private slots:
         QCOMPARE(TakeNotice(), "Court\nmodify group failed!\nAnother group has this name.");
         Refuse("DELETE ON AlarmInputNode");
         QVERIFY(!Operations::DeleteAlarmInputs({gate.GetAlarmInputs()[0]->GetID()}));
-        QCOMPARE(TakeNotice(), "Gate_Bell\ndelete alarm input failed!\nThe database refused the change.");
+        QCOMPARE(TakeNotice(),
+            "Gate_Bell\ndelete alarm input failed!\nThe change could not be saved. Another program may be using the "
+            "database.");
 
         // What is gone fails quietly, and not with the error before it.
         QVERIFY(!Operations::DeleteCameras({camera}));
@@ -165,8 +167,8 @@ private slots:
         QVERIFY(!HasDefaultLinkage(yard.GetCameras().at(0), ClientEvent::Tamper));
 
         CDeviceGroupImport::Run({RowOf(Controller().GetEncoderMgrModel())}, nullptr);
-        QVERIFY(
-            TakeNotice().startsWith("Import failed! The database refused the change. Failed list:\nGate_1 (imported"));
+        QVERIFY(TakeNotice().startsWith("Import failed! The change could not be saved. Another program may be using "
+                                        "the database. Failed list:\nGate_1 (imported"));
     }
 
     void devicesGetGroupsOfTheirOwn()
@@ -204,7 +206,9 @@ private slots:
         The<Rivet::CMessageLoopForNotify>().PostTask([released = release.get_future().share()] { released.wait(); });
         CDeviceGroupImport::Run({row}, nullptr, std::chrono::milliseconds(50));
         release.set_value();
-        QCOMPARE(TakeNotice(), "Import failed! The result of the import did not arrive in time.");
+        QCOMPARE(TakeNotice(),
+            "Import failed! The import takes longer than expected and goes on. Failures will appear in the event "
+            "list.");
         Settle();
         QCOMPARE(TypesOf(TakeOperationLog()).count(Log::ImportStream), 9);
         QVERIFY(HasDefaultLinkage(Groups().FindGroupByName("Gate")->GetCameras().at(7), ClientEvent::Face));
@@ -215,7 +219,8 @@ private slots:
         const CGroup& gate = AddGroup("Gate", AddDevice("Big").GetChannels());
         AddDevice();
         CDeviceGroupImport::Run({RowOf(Controller().GetEncoderMgrModel(), 1)}, nullptr);
-        QCOMPARE(TakeNotice(), "Import failed! The group holds 64 cameras already. Failed list:\n2\n3\n4\n5\n6\n7\n8");
+        QCOMPARE(TakeNotice(),
+            "Import failed! The group can hold no more than 64 cameras. Failed list:\n2\n3\n4\n5\n6\n7\n8");
         QVERIFY(HasDefaultLinkage(gate.GetCameras().at(63), ClientEvent::Motion));
     }
 
@@ -227,7 +232,7 @@ private slots:
             AddGroup(std::to_string(group));
         QVERIFY(The<CEntityDBConn>().Commit());
         CDeviceGroupImport::Run({RowOf(Controller().GetDecoderMgrModel())}, nullptr);
-        QCOMPARE(TakeNotice(), "Import failed! There are 256 groups already. Failed list:\nPanic");
+        QCOMPARE(TakeNotice(), "Import failed! No more than 256 groups can be added. Failed list:\nPanic");
     }
 
     void aDeviceThatGoesUnderTheWaitFails()

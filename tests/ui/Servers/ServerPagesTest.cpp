@@ -271,8 +271,9 @@ private slots:
         Click(page, "m_pBtnAdd");
         Settle();
         QCOMPARE(TakeNotices(),
-            QStringList{"10.0.0.2:Another server or device has this address.\n"
-                        "10.0.0.4:There are 16 servers already.\n10.0.0.5:There are 16 servers already."});
+            QStringList{
+                "10.0.0.2:Another server or device has this address.\n"
+                "10.0.0.4:No more than 16 servers can be added.\n10.0.0.5:No more than 16 servers can be added."});
         QCOMPARE(Column(page.Servers(), 0).first(2), QStringList({"10.0.0.1", "10.0.0.3"}));
     }
 
@@ -452,8 +453,9 @@ private slots:
         Click(page, "m_pBtnAddAll");
         Settle();
         QCOMPARE(TakeNotices(),
-            QStringList{"10.0.1.2:Another server or device has this address.\n"
-                        "10.0.1.17:There are 16 servers already.\n10.0.1.18:There are 16 servers already."});
+            QStringList{
+                "10.0.1.2:Another server or device has this address.\n"
+                "10.0.1.17:No more than 16 servers can be added.\n10.0.1.18:No more than 16 servers can be added."});
         Click(page, "m_pBtnAdd");
         QCOMPARE(TakeNotice(), "Devices number already achieved maximum.");
 

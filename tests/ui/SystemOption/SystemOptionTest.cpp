@@ -481,8 +481,10 @@ void SystemOptionTest::TestMailUsesTheForm_data()
     for (const char* way : {"plain", "TLS"})
         QTest::newRow(way) << "Email test send successful.";
     for (const char* fault : {"wrong port", "wrong password", "TLS, wrong certificate", "no receiver"})
-        QTest::newRow(fault) << "send email failed.\nThe e-mail could not be sent.";
-    QTest::newRow("no sender") << "construct email failed.\nThe e-mail could not be composed.";
+        QTest::newRow(fault)
+            << "send email failed.\nThe e-mail could not be sent. Check the e-mail settings in System Option.";
+    QTest::newRow("no sender")
+        << "construct email failed.\nThe e-mail could not be put together. Check its addresses and attachments.";
 }
 
 void SystemOptionTest::TestMailUsesTheForm()

@@ -36,7 +36,8 @@ static QString NotTakenOverText(const QStringList& databases)
 {
     QStringList contents;
     std::transform(databases.begin(), databases.end(), std::back_inserter(contents), DescribeContent);
-    return QObject::tr("These data of the earlier release could not be taken over: %1.").arg(contents.join("; "));
+    return QObject::tr("These parts of the earlier release's data could not be taken over: %1.")
+        .arg(contents.join(QObject::tr("; ", "between the parts of a list")));
 }
 
 static bool HasAccounts()
