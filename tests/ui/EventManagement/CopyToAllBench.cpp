@@ -1,4 +1,6 @@
 #include "EventPage.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/Trees/CopytoDlg.h"
 
 #include <QElapsedTimer>
 
@@ -56,6 +58,40 @@ class CopyToAllBench : public QObject {
         return elapsed;
     }
 
+    // Switches the first camera's recording off, and copies that.
+    static qint64 TimeScheduleCopy(int recorders)
+    {
+        Site("reset *");
+        auto& page = ShowPage<Sentrel::CRecordSchedule>("RecordSchedule");
+        auto& tree = Find<QTreeView>(page, "m_pGroupView");
+        for (const char* camera : {"R01_2", "R01_1"}) {
+            const sentrel::ID before = page.GetCameraID();
+            tree.setCurrentIndex(FindRow(tree, camera));
+            if (!QTest::qWaitFor([&] { return page.GetCameraID() != before; }))
+                qFatal("The page does not follow its tree.");
+        }
+        Click(page, "m_pCheckBoxDVR");
+        InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
+            auto& targets = Find<QTreeView>(dialog, "m_pCopyTree");
+            for (int recorder = 1; recorder <= recorders; ++recorder) {
+                targets.setCurrentIndex(FindRow(targets, NameOf(recorder)));
+                QTest::keyClick(&targets, Qt::Key_Space);
+            }
+            Click(dialog, "m_pCheckBoxItem1");
+            Confirm(dialog);
+        });
+        Click(page, "m_pBtnCopyto");
+        Site("calls clear");
+        QElapsedTimer timer;
+        timer.start();
+        Click(page, "m_pBtnSave");
+        const qint64 elapsed = timer.elapsed();
+        const QString told = TakeNotice();
+        if (told != "Save successful." || SiteCalls("SetDVRConfig").size() != recorders * CamerasOfEach)
+            qFatal("The copy is not whole: %s", qPrintable(told.left(500)));
+        return elapsed;
+    }
+
 private slots:
     void sixtyFourRecordersTakeHardlyLongerThanOne()
     {
@@ -67,7 +103,11 @@ private slots:
         const qint64 one = TimeCopy(1);
         const qint64 all = TimeCopy(Recorders);
         qInfo("A copy to the other cameras of one recorder: %lld ms; of %d recorders: %lld ms.", one, Recorders, all);
+        const qint64 oneSchedule = TimeScheduleCopy(1);
+        const qint64 allSchedules = TimeScheduleCopy(Recorders);
+        qInfo("The same for record schedules: %lld ms; %lld ms.", oneSchedule, allSchedules);
         QVERIFY(double(all) <= MostTimes * double(one));
+        QVERIFY(double(allSchedules) <= MostTimes * double(oneSchedule));
     }
 };
 
