@@ -224,6 +224,14 @@ private slots:
         Click(page, "m_pBtnModify");
         QCOMPARE(QString::fromStdString(server->GetName()), "Mine");
         QCOMPARE(QString::fromStdString(server->GetLoginParam().UserPwd), "changed");
+
+        InDialog([](QWidget& dialog) {
+            QCOMPARE(Find<QLineEdit>(dialog, "m_pPasswordLEdit").text(), "changed");
+            Type(dialog, "m_pIpLEdit", "10.0.6.6"); // which does not get it
+            QCOMPARE(Find<QLineEdit>(dialog, "m_pPasswordLEdit").text(), "");
+            Cancel(dialog);
+        });
+        Click(page, "m_pBtnModify");
     }
 
     void theRightIsAskedWhenTheDeedIsDone()
