@@ -7,6 +7,8 @@
 
 #include <numeric>
 
+#include <QElapsedTimer>
+
 class FullSiteBench : public QObject {
     Q_OBJECT
 
@@ -62,6 +64,39 @@ private slots:
             group = group % 256 + 1;
         }
         UnloadSite();
+    }
+
+    // What a deed of the operator costs the GUI thread: one by one, as before, and together.
+    void DeletionsTogether()
+    {
+        LoadSite();
+        auto& groups = *Rivet::CSingleton<sentrel::CGroupManager>::Instance();
+        std::vector<sentrel::ID> cameras;
+        std::vector<sentrel::ID> all;
+        for (const auto& group : groups.GetGroups()) {
+            all.push_back(group->GetID());
+            for (const auto& camera : group->GetCameras())
+                cameras.push_back(camera->GetID());
+        }
+        const auto measure = [](const auto& work) {
+            QElapsedTimer timer;
+            timer.start();
+            work();
+            return double(timer.nsecsElapsed()) / 1e6;
+        };
+        constexpr int Some = 64;
+        const double single = measure([&] {
+            for (int place = 0; place < Some; ++place)
+                QVERIFY(groups.RemoveCamera(cameras[place]));
+        });
+        const double together = measure([&] {
+            QVERIFY(groups.Elements<sentrel::CCamera>().Remove({cameras.begin() + Some, cameras.begin() + 2 * Some}));
+        });
+        const double whole = measure([&] { QVERIFY(groups.DeleteGroups(all)); });
+        UnloadSite();
+        qInfo("%d cameras one by one %.0f ms, together %.0f ms; all %zu groups %.0f ms", Some, single, together,
+            all.size(), whole);
+        QVERIFY(together < single);
     }
 };
 

@@ -31,7 +31,7 @@ void CDefaultControlPanel::Refresh()
         return;
     auto* content = new QWidget;
     auto* column = new QVBoxLayout(content);
-    column->setContentsMargins(24, 16, 24, 24);
+    column->setContentsMargins(24, 16, 0, 0); // nobody scrolls for a margin
     column->setSpacing(12);
     if (m_manager) {
         AddGroup(*column, tr("Operation and Control"), 0);
@@ -67,8 +67,11 @@ void CDefaultControlPanel::AddGroup(QVBoxLayout& column, const QString& title, i
             });
         grid->addWidget(button, i / Columns, i % Columns);
     }
-    grid->setColumnStretch(Columns, 1);
-    column.addLayout(grid);
+    auto* row = new QHBoxLayout;
+    row->setSpacing(0);
+    row->addLayout(grid);
+    row->addStretch();
+    column.addLayout(row);
 }
 
 } // namespace Sentrel
