@@ -3,6 +3,7 @@
 #include "api/GuiThread.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
+#include "platform/modexa/models/ModelUpdates.h"
 #include "ui/Base/Users.h"
 
 using namespace sentrel;
@@ -25,10 +26,10 @@ CGroupMgr::CGroupMgr()
     });
 }
 
-// When all rows of this turn have followed: only the first call does something then.
+// Behind the changes of rows that wait already. Only the first of these updates finds something to do.
 void CGroupMgr::UpdateRightsSoon()
 {
-    QMetaObject::invokeMethod(this, &CGroupMgr::UpdateRights, Qt::QueuedConnection);
+    Modexa::CModelUpdates::Post(*this, [this] { UpdateRights(); });
 }
 
 // What is gone comes first: a new camera may have the id of the last one.
