@@ -92,6 +92,7 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     m_ui->m_pTreeViewWidget->SetModel(cameras);
     connect(
         m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentIndexChanged, this, &CRecordSchedule::FollowTreeSoon);
+    connect(m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentChosenAgain, this, &CRecordSchedule::ReadAgain);
     connect(cameras, &QAbstractItemModel::dataChanged, this, [this] {
         const auto camera = m_encoder->IsLoaded() ? nullptr : FindCamera(m_cameraID);
         if (camera && camera->GetUserID() != -1)
