@@ -126,6 +126,18 @@ private slots:
         QCOMPARE(clicks[2][0].value<Qt::CheckState>(), Qt::Checked);
     }
 
+    void NamesThatDifferAtTheirEndsLookDifferent()
+    {
+        m_model.item(0)->setText("Warehouse in the harbour_Loading ramp 1");
+        m_model.item(1)->setText("Warehouse in the harbour_Loading ramp 2");
+        CTreeView view;
+        view.setModel(&m_model);
+        view.resize(180, 300);
+        view.setMouseTracking(false);
+        const auto picture = [&](int row) { return view.viewport()->grab(view.visualRect(m_model.index(row, 0))); };
+        QVERIFY(picture(0).toImage() != picture(1).toImage());
+    }
+
     void ButtonsAtTheRight()
     {
         QPixmap picture(16, 16);
