@@ -1,19 +1,38 @@
 #include "ui/GroupOperations/DefaultLinkage.h"
 
 #include "api/Linkages.h"
-#include "logical/Entity/Group.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+
+#include <span>
 
 using namespace sentrel;
 
-static const ClientLinkageParam AllActions(true, true, true, true, true, -1);
-
-bool SetDefaultLinkage(CCamera& camera)
+template <class Node> static std::vector<bool> Save(const NodeList<Node>& nodes, std::span<const int> events)
 {
-    IAbstractChannel* channel = camera.GetElement();
-    return channel ? channel->SetEventParams(ClientEvent::OfCameras, AllActions) : Refuse(ErrorNo::Deleted);
+    static const ClientLinkageParam AllActions(true, true, true, true, true, -1);
+    std::vector<LinkageChange> changes;
+    for (const auto& node : nodes) {
+        for (const int event : events)
+            changes.push_back({node->GetPID(), node->GetDeviceID(), node->GetElementID(), event, AllActions});
+    }
+    LinkageChanges list;
+    for (LinkageChange& change : changes)
+        list.push_back(&change);
+    Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->SaveLinkages(list);
+
+    std::vector<bool> areSaved;
+    for (auto change = changes.begin(); change != changes.end(); change += std::ssize(events))
+        areSaved.push_back(std::all_of(change, change + std::ssize(events), std::mem_fn(&LinkageChange::IsSaved)));
+    return areSaved;
 }
 
-bool SetDefaultLinkage(CAlarmInputNode& alarmInput)
+std::vector<bool> SetDefaultLinkage(const NodeList<CCamera>& cameras)
 {
-    return alarmInput.SetEventParam(ClientEvent::AlarmInputEvent, &AllActions);
+    return Save(cameras, ClientEvent::OfCameras);
+}
+
+std::vector<bool> SetDefaultLinkage(const NodeList<CAlarmInputNode>& alarmInputs)
+{
+    static constexpr int Event[] = {ClientEvent::AlarmInputEvent};
+    return Save(alarmInputs, Event);
 }

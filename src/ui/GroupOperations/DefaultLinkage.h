@@ -1,10 +1,8 @@
 #pragma once
 
-namespace sentrel {
-class CAlarmInputNode;
-class CCamera;
-} // namespace sentrel
+#include "logical/Entity/Group.h"
 
-// A newly imported element makes the client react in every way to its events. Any thread.
-bool SetDefaultLinkage(sentrel::CCamera& camera);
-bool SetDefaultLinkage(sentrel::CAlarmInputNode& alarmInput);
+// Newly imported elements make the client react in every way to their events. All are written together. For each, in
+// their order: whether it is saved; else the last error says why. Any thread.
+std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CCamera>& cameras);
+std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CAlarmInputNode>& alarmInputs);

@@ -132,13 +132,16 @@ void CDeviceGroupImport::Take(const std::vector<Result>& results)
     }
 }
 
-template <typename Node> void CDeviceGroupImport::Link(Node& node)
+template <typename Nodes> void CDeviceGroupImport::Link(const Nodes& nodes)
 {
-    if (SetDefaultLinkage(node))
-        return;
-    m_errorText = Modexa::Controller().GetErrorInfo();
-    m_failedNames
-        << tr("%1 (imported, but its alarm linkage was not saved)").arg(QString::fromStdString(node.GetName()));
+    const std::vector<bool> areLinked = SetDefaultLinkage(nodes);
+    for (std::size_t place = 0; place < nodes.size(); ++place) {
+        if (areLinked[place])
+            continue;
+        m_errorText = Modexa::Controller().GetErrorInfo();
+        m_failedNames << tr("%1 (imported, but its alarm linkage was not saved)")
+                             .arg(QString::fromStdString(nodes[place]->GetName()));
+    }
 }
 
 void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
@@ -149,18 +152,22 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
         controller.WriteGroupManageLog(OperationLogStruct::AddGroup, result.CreateGroupName);
     m_imported |=
         !result.ImportedCameras.empty() || !result.ImportedAlarmInputs.empty() || !result.ImportedDecodeOutputs.empty();
+    NodeList<CCamera> cameras;
     for (const ID id : result.ImportedCameras) {
         if (const auto camera = Groups().FindCamera(id)) {
             controller.WriteEncodeCameraManageLog(OperationLogStruct::ImportStream, camera->GetCameraStruct());
-            Link(*camera);
+            cameras.push_back(camera);
         }
     }
+    Link(cameras);
+    NodeList<CAlarmInputNode> inputs;
     for (const ID id : result.ImportedAlarmInputs) {
         if (const auto input = Groups().FindAlarmInput(id)) {
             controller.WriteAlarmInputManageLog(OperationLogStruct::ImportStream, input->GetAlarmInputStruct());
-            Link(*input);
+            inputs.push_back(input);
         }
     }
+    Link(inputs);
 }
 
 void CDeviceGroupImport::OnDeviceImportGroupFailed(const Result& result)

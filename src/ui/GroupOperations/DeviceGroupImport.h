@@ -36,7 +36,7 @@ private:
     void Take(const std::vector<Result>& results);
     void OnDeviceImportGroupSucceed(const Result& result);
     void OnDeviceImportGroupFailed(const Result& result);
-    template <typename Node> void Link(Node& node);
+    template <typename Nodes> void Link(const Nodes& nodes);
 
     QString GetFailureText() const;
     void Report(QWidget* parent) const;

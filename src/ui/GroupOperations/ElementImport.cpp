@@ -30,9 +30,9 @@ Element* FindElement(const DeviceElementRow& row, std::vector<Element*> (IAbstra
 
 using ::SetDefaultLinkage;
 
-bool SetDefaultLinkage(CDecodeOutputNode&)
+std::vector<bool> SetDefaultLinkage(const NodeList<CDecodeOutputNode>& outputs)
 {
-    return true; // it has none
+    return std::vector<bool>(outputs.size(), true); // they have none
 }
 
 // In the order of the rows.
@@ -44,9 +44,15 @@ std::vector<Result> Add(const DeviceElementRows& rows, ID groupId, int index, QW
         elements.push_back(FindElement(row, GetElements));
     const auto additions = CGroupMgrInterface::Add<Node>(elements, groupId, index);
     const auto link = [&] {
+        NodeList<Node> added;
+        for (const auto& addition : additions) {
+            if (addition.Added)
+                added.push_back(addition.Added);
+        }
+        const std::vector<bool> areLinked = SetDefaultLinkage(added);
         std::vector<Result> results;
-        for (const auto& [node, error] : additions)
-            results.push_back({bool(node), node && SetDefaultLinkage(*node), error});
+        for (std::size_t place = 0; const auto& [node, error] : additions)
+            results.push_back({bool(node), node && areLinked[place++], error});
         return results;
     };
     return SentrelGUIToolkit::CWaitWatcher::RunAndWait(link, widget, QObject::tr("Processing..."));
