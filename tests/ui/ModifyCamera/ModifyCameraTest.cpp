@@ -121,6 +121,26 @@ private slots:
         QCOMPARE(Camera("Safe_1")->GetStreamKey(), "sesame");
     }
 
+    void WhatOthersSetMeanwhileStays()
+    {
+        Dialog dialog("Open_1");
+        const auto camera = Camera("Open_1");
+        QVERIFY(camera->Modify("Porch", 1, 0, ID())); // a peer's name and stream
+        dialog.Choose("m_pComboxProtocal", "UDP");
+        Confirm(dialog);
+        QCOMPARE(dialog.result(), QDialog::Accepted);
+        QVERIFY(!dialog.IsRenamed());
+        QCOMPARE(ConnectionOf("Porch"), "1 1 '' -1");
+    }
+
+    void ANameThatIsTooLongIsNoChange()
+    {
+        QVERIFY(Camera("Open_1")->SetName(std::string(65, 'x')));
+        Dialog dialog(std::string(65, 'x'));
+        Confirm(dialog);
+        QCOMPARE(dialog.result(), QDialog::Rejected);
+    }
+
     void FailedTargetsAreListedOnce()
     {
         const auto right = [](const char* camera) {
