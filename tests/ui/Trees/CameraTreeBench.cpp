@@ -87,6 +87,33 @@ private slots:
         qInfo("plain %.1f ms, group tree %.1f ms: %.2f times", plain, tree, tree / plain);
     }
 
+    // The trees of as many pages follow.
+    void AllGroupsAreDeleted()
+    {
+        StoreCameras(Limits::Groups);
+        struct Page {
+            CEncodeGroupMgrModel Model;
+            CExpandTreeView View;
+        } pages[5];
+        for (Page& page : pages) {
+            page.View.setModel(&page.Model);
+            page.View.expandAll();
+            page.View.show();
+        }
+        QCoreApplication::processEvents();
+        std::vector<ID> all;
+        for (const auto& group : Groups().GetGroups())
+            all.push_back(group->GetID());
+        QElapsedTimer clock;
+        clock.start();
+        QVERIFY(Groups().DeleteGroups(all));
+        const double deletion = clock.nsecsElapsed() / 1e6;
+        Settle();
+        qInfo("the deletion took %.0f ms, with %zu trees %.0f ms", deletion, std::size(pages),
+            clock.nsecsElapsed() / 1e6);
+        QCOMPARE(pages[0].Model.rowCount(), 0);
+    }
+
 private:
     static void StoreCameras(int groups)
     {
