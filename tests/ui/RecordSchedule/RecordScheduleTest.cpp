@@ -530,6 +530,14 @@ private slots:
         QCOMPARE(RecordedBy("A"), "Vault");
     }
 
+    void theChosenRowCanBeChosenAgain()
+    {
+        Site("records Gate 1004 1 4 00000000"); // by another client
+        Tree().scrollTo(Tree().currentIndex());
+        QTest::mouseClick(Tree().viewport(), Qt::LeftButton, {}, Tree().visualRect(Tree().currentIndex()).center());
+        QTRY_VERIFY(!Find<QCheckBox>(*m_page, "m_pCheckBoxDVR").isChecked());
+    }
+
     void aDeviceThatComesBackIsReadAgain()
     {
         Select("B");
