@@ -31,7 +31,10 @@ CFinduComebackDlg::~CFinduComebackDlg() = default;
 void CFinduComebackDlg::OnComebackinfo()
 {
     QLineEdit* const field = m_ui->m_pLineEditPasswordComeback;
-    if (!CheckFields({{field->text().isEmpty(), field, tr("Password cannot be empty.")}}))
+    // The right may have been taken while the dialog was open.
+    const auto right = sentrel::Permission::StorageServerManagement;
+    if (!CheckFields({{field->text().isEmpty(), field, tr("Password cannot be empty.")}})
+        || !Modexa::Controller().CheckOtherOperRight(right, this, Modexa::ShowNotice))
         return;
     auto reset = [device = m_device, code = ConvertFromUnicode(field->text())]() mutable {
         return FINDU_ResetDefaultPasswd(&device, code.c_str());

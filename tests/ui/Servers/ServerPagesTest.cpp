@@ -149,7 +149,8 @@ private slots:
         Shown<CSMSManage> page;
         page.Enter("m_pBtnAdd", "m_pRadioBtnIPRegion", {{"m_pIpLEdit", "10.0.0.1"}, {"m_pEndIpLEdit", "10.0.0.16"}});
         QCOMPARE(TakeNotice(),
-            "Devices number will achieve maximum.\nNone of 10.0.0.1 to 10.0.0.16 was added. Free places: 15");
+            "Devices number will achieve maximum.\nThe addresses 10.0.0.1 to 10.0.0.16 were not added: there is room "
+            "for only 15 more.");
         page.Enter("m_pBtnAdd", "m_pRadioBtnIPRegion", {{"m_pIpLEdit", "10.0.0.9"}, {"m_pEndIpLEdit", "10.0.0.12"}});
         QCOMPARE(TakeNotices(), QStringList{"10.0.0.10:Another server or device has this address."});
         QCOMPARE(TypesOf(TakeOperationLog()), QList({8, 8, 8}));
