@@ -1,6 +1,7 @@
 #include "CapabilitySet/private/AbilityRequest.h"
 
 #include "CapabilitySet/private/Words.h"
+#include "platform/rivet/Ending.h"
 
 #include <QDebug>
 
@@ -38,6 +39,10 @@ std::string MakeRequest(
 bool FetchDocument(
     const AbilityRequest& request, int userId, const std::string& text, std::string& document, unsigned& error)
 {
+    if (Rivet::IsEnding()) { // the exit waits for the question under way, and for no other
+        error = TALV_ERROR_NOT_LOGGED_IN;
+        return false;
+    }
     for (unsigned size = request.step; size <= request.maximum; size += request.step) {
         std::string buffer(size, '\0');
         if (TALV_GetDeviceAbility(userId, request.type, text.empty() ? nullptr : text.data(),
