@@ -233,10 +233,13 @@ void CBaseEventConfig::ClearUi()
     UpdateEnabling();
 }
 
+// What was entered for it can't be saved any more.
 void CBaseEventConfig::ForgetDeletedItem()
 {
-    if (m_item && !m_item->GetTarget())
-        ClearUi();
+    if (!m_item || m_item->GetTarget())
+        return;
+    TellUnsavedEdits();
+    ClearUi();
 }
 
 // Enabling

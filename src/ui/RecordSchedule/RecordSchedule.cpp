@@ -1,6 +1,7 @@
 #include "ui/RecordSchedule/RecordSchedule.h"
 
 #include "api/ItemRole.h"
+#include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Icons.h"
@@ -58,6 +59,13 @@ QString NameFailures(const sentrel::CameraStruct& camera, const QStringList& fai
     for (const QString& failure : failures)
         lines << QString::fromStdString(camera.CameraName) + ": " + failure;
     return lines.join('\n');
+}
+
+// A peer has deleted it, and what was entered for it goes with it.
+QString NameDeleted(const std::string& camera)
+{
+    sentrel::Refuse(sentrel::ErrorNo::Deleted);
+    return QString::fromStdString(camera) + ": " + Modexa::Controller().GetErrorInfo();
 }
 
 struct Loaded {
@@ -133,7 +141,12 @@ bool CRecordSchedule::IsBusy()
 
 bool CRecordSchedule::IsModified() const
 {
-    return m_encoder->IsLoaded() && FindCamera(m_cameraID)
+    return FindCamera(m_cameraID) && HasEdits();
+}
+
+bool CRecordSchedule::HasEdits() const
+{
+    return m_encoder->IsLoaded()
         && (!m_copyTargets.empty() || m_encoder->Collect().IsModified() || m_server->IsModified());
 }
 
@@ -204,6 +217,7 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     Loaded loaded = CWaitWatcher::RunAndWait(load, this, tr("Processing..."));
 
     m_cameraID = source.Camera.CameraID;
+    m_cameraName = source.Camera.CameraName;
     m_server->Show(source, std::move(loaded.Server), loaded.Encoder.Device.MaxSegments);
     m_encoder->Show(std::move(loaded.Encoder));
     UpdateControlsEnabled();
@@ -236,20 +250,30 @@ void CRecordSchedule::OnSupportDeviceTypeUpdated()
 
 void CRecordSchedule::OfferSave()
 {
-    if (!IsModified())
+    if (!HasEdits())
         return;
     const QString question = tr("Record schedule config parameters have been modified, do you want to save?");
-    if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
+    if (!FindCamera(m_cameraID))
+        TellFailures({NameDeleted(m_cameraName)});
+    else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
         return OnBtnSaveClicked();
     m_copyTargets.clear();
     m_encoder->Discard();
     m_server->Discard();
 }
 
+void CRecordSchedule::TellFailures(const QStringList& failures)
+{
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+        tr("Save failed! Failed camera list:") + '\n' + failures.join('\n'), this);
+}
+
 void CRecordSchedule::OnBtnSaveClicked()
 {
     const auto camera = FindCamera(m_cameraID);
-    if (!camera || !CheckRight(this, Modexa::ShowNotice))
+    if (!camera)
+        return OfferSave(); // which can only tell it
+    if (!CheckRight(this, Modexa::ShowNotice))
         return;
     const ServerChoice choice = m_server->Collect(*camera);
     if (!IsModified() && !choice.IsModified) {
@@ -259,17 +283,19 @@ void CRecordSchedule::OnBtnSaveClicked()
     CScheduleSave save(*camera, m_encoder->Collect(), choice);
     save.SetCopyItems(
         {m_copyItems[0], m_copyItems[1], m_copyItems[2] && Modexa::Controller().IsSupportStorageServer()});
-    for (const sentrel::ID targetID : std::exchange(m_copyTargets, {})) {
-        if (const auto target = FindCamera(targetID))
+    QStringList failures;
+    for (const auto& target : std::exchange(m_copyTargets, {})) {
+        if (FindCamera(target->GetID()))
             save.AddTarget(*target);
+        else
+            failures << NameDeleted(target->GetName());
     }
     CWaitWatcher::RunAndWait([&save] { save.Run(); }, this, tr("Processing..."));
-    FinishSave(save);
+    FinishSave(save, std::move(failures));
 }
 
-void CRecordSchedule::FinishSave(const CScheduleSave& save)
+void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures)
 {
-    QStringList failures;
     for (const CScheduleSave::Camera& saved : save.GetCameras()) {
         if (saved.Failures.isEmpty())
             Modexa::Controller().WriteRecordConfigLog(saved.Source.Camera);
@@ -289,8 +315,7 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save)
     }
 
     if (!failures.isEmpty())
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
-            tr("Save failed! Failed camera list:") + '\n' + failures.join('\n'), this);
+        TellFailures(failures);
     else if (save.NeedsRestart())
         Modexa::Notices().ShowSuccess(
             tr("Save successful.Please restart the Storage Server to activate the new settings."), this);
@@ -317,9 +342,7 @@ void CRecordSchedule::OnCopyto()
     if (dialog.exec() != QDialog::Accepted || !HasToCopy(dialog.GetCopyItems()))
         return;
     m_copyItems = dialog.GetCopyItems();
-    m_copyTargets.clear();
-    for (const auto& target : cameras.GetCheckedCameras())
-        m_copyTargets.push_back(target->GetID());
+    m_copyTargets = cameras.GetCheckedCameras();
 }
 
 // Before anything is written: what the camera lacks would be taken from the others.

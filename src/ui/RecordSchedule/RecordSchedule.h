@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/Id.h"
+#include "logical/Entity/Group.h"
 #include "ui/Base/BaseFrame.h"
 
 #include <array>
@@ -8,10 +8,6 @@
 
 namespace Ui {
 class CRecordSchedule;
-}
-
-namespace sentrel {
-class CCamera;
 }
 
 namespace Sentrel {
@@ -47,9 +43,11 @@ private:
     void Load(const sentrel::CCamera& camera, const DeviceFacts& lastDevice);
     void UpdateControlsEnabled();
     void OnSupportDeviceTypeUpdated();
+    bool HasEdits() const;
     void OfferSave();
     void OnBtnSaveClicked();
-    void FinishSave(const CScheduleSave& save);
+    void FinishSave(const CScheduleSave& save, QStringList failures);
+    void TellFailures(const QStringList& failures); // a line each
     void OnCopyto();
     bool HasToCopy(const std::array<bool, 3>& items);
 
@@ -57,8 +55,9 @@ private:
     CEncoderGroup* m_encoder;
     CServerGroup* m_server;
     sentrel::ID m_cameraID;
+    std::string m_cameraName;
     bool m_isOutdated = false; // the camera's schedule may have been set elsewhere
-    std::vector<sentrel::ID> m_copyTargets; // for the next save
+    sentrel::NodeList<sentrel::CCamera> m_copyTargets; // for the next save
     std::array<bool, 3> m_copyItems{};
 };
 

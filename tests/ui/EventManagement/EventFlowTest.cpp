@@ -563,6 +563,7 @@ private slots:
         Groups().RemoveCamera(Camera("Gate_1").GetID());
         QTRY_COMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "");
         QCOMPARE(SiteCalls("3364"), QStringList()); // no other is loaded behind the operator's back
+        QCOMPARE(TakeNotice(), Failed + "Gate_1"); // its edits went with it
 
         ShowPage("EventManagement");
         WaitForPage();
@@ -574,6 +575,7 @@ private slots:
         Site("slow Gate 0");
         WaitForPage();
         QVERIFY(!OnPage<QLabel>("m_pLabelTitle_Temper").text().contains("Gate_2"));
+        QVERIFY(!TakeNotice().contains("Gate_2")); // the save has told it
         QCOMPARE(TakeEventLog(), QStringList());
     }
 
