@@ -2,6 +2,7 @@
 
 #include "api/ItemRole.h"
 #include "platform/common/AlarmChannels.h"
+#include "platform/common/Refuse.h"
 #include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
@@ -96,10 +97,15 @@ void CDeviceSetalarm::OnTickChanged(QStandardItem* item)
     if (item->column() != Name || IsTicked(*item) == WasArmed(*item))
         return;
     const IAbstractDevice* device = DeviceRows::FindDevice(*item);
-    if (device
-        && !DeviceRows::CheckRight(
-            sentrel::Permission::DeviceParameterConfiguration, *device, this, Modexa::ShowNotice))
-        item->setCheckState(WasArmed(*item) ? Qt::Checked : Qt::Unchecked);
+    if (!device) {
+        sentrel::Refuse(sentrel::ErrorNo::Deleted);
+        Modexa::ShowLastFailure(
+            item->text(), IsTicked(*item) ? tr("set armed failed.") : tr("set unarmed failed."), this);
+    } else if (DeviceRows::CheckRight(
+                   sentrel::Permission::DeviceParameterConfiguration, *device, this, Modexa::ShowNotice)) {
+        return;
+    }
+    item->setCheckState(WasArmed(*item) ? Qt::Checked : Qt::Unchecked);
 }
 
 std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::CollectChanges() const
@@ -128,6 +134,11 @@ void CDeviceSetalarm::Apply(Change& change)
 void CDeviceSetalarm::OnClickOk()
 {
     using Log = sentrel::OperationLogStruct;
+    // Since a tick was set, a peer may have deleted the device or taken the right.
+    for (const QStandardItemModel* model : m_models) {
+        for (int row = 0; row < model->rowCount(); ++row)
+            OnTickChanged(model->item(row, Name));
+    }
     // Storage servers need no wait, and a peer may delete one during it: they are looked up afterwards.
     const auto isStorage = [](const Change& change) {
         return change.Device->GetDeviceCategory() == sentrel::Device::StorageServer;

@@ -2,6 +2,7 @@
 #include "fixtures/client/Client.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "ui/AlarmTools/DeviceSetalarm.h"
 #include "ui/GroupImport/ImportResourceDialog.h"
 #include "ui/GroupMgr/GroupTab.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
@@ -22,7 +23,7 @@ namespace {
 const QByteArray TheSite = R"(<site user="admin" password="secret">
     <device name="Gate" address="10.0.0.1"><camera name="1"/><camera name="2"/><camera name="3"/>
         <input name="Bell"/><input name="Loop"/></device>
-    <device name="Old" address="10.0.0.2"/>
+    <device name="Old" address="10.0.0.2"><camera name="1"/></device>
     <device name="Next" address="10.0.0.3"/>
     <device name="Vault" kind="storage" type="202" address="10.0.0.4"/>
     <device name="Cellar" kind="storage" type="202" address="10.0.0.5"/>
@@ -70,7 +71,8 @@ QStringList ReadWorld()
             add("input", input->GetName(), {place});
     }
     for (const IAbstractDevice* device : Encoders().GetDevices(Device::EncodingDevice))
-        add("device", device->GetName(), {text(device->GetLoginParam().UserPwd)});
+        add("device", device->GetName(),
+            {text(device->GetLoginParam().UserPwd), device->IsGuard() ? "armed" : "disarmed"});
     for (const auto& server : The<CStorageServerManager>().GetStorageServers())
         add("store", server->GetName(), {text(server->GetLoginParam().UserPwd)});
     for (const auto& server : The<CSMSManager>().GetStreamMediaServers())
@@ -129,6 +131,7 @@ const std::map<QString, std::map<QString, Deed>> Deeds = {
                     const IAbstractDevice& old = *Encoders().GetDevices(Device::EncodingDevice)[1];
                     LoginParamStruct login = old.GetLoginParam();
                     login.UserPwd = "changed";
+                    Site("password Old changed");
                     Encoders().ModifyDevice(old.GetID(), "Old", login);
                 }}}},
     {"store",
@@ -326,11 +329,34 @@ class MovingGroundTest : public QObject {
             const int server = The<CSMSManager>().GetStreamMediaServers()[0]->GetID();
             world.replaceInStrings(QRegularExpression("^(camera Beside .*) -1 "), QString("\\1 %1 ").arg(server));
         };
+        const auto addTo = [](const char* camera) {
+            return [camera](QStringList& world, const QString&) {
+                const QString group = world.filter(QRegularExpression("^group Old ")).value(0).section(' ', -1);
+                world << QString("camera %1 stream:0 0 -1 %2").arg(camera, group);
+            };
+        };
+        const auto tickDevice = [](const QWidget& dialog) {
+            Click(dialog, "m_pCheckbox");
+            auto& devices = Find<QTreeView>(dialog, "m_pTableView");
+            devices.model()->setData(FindRow(devices, "Old"), Qt::Checked, Qt::CheckStateRole);
+        };
+        const auto untick = [](const QWidget& dialog) {
+            auto& devices = Find<QTreeView>(dialog, "m_pViewEncoderSetalarm");
+            devices.model()->setData(FindRow(devices, "Old"), Qt::Unchecked, Qt::CheckStateRole);
+        };
+        const auto chooseChannel = [](const QWidget& dialog) {
+            Click(dialog, "m_pBtnListView");
+            Select(dialog, "m_pDeviceTreeView", "3");
+        };
+        const auto import = [](const QWidget& dialog) { Click(dialog, "m_pBtnImportSelect"); };
         return {
             {"Modify User", "account", [this] { OnAccount("pModifyBtn"); }, type("pUserName"), Rename, Cancel},
             {"Remove User", "account", [this] { OnAccount("pRemoveBtn"); }, nothing, Remove},
             {"Modify Group", "group", [this] { OnGroupOfTab(); }, type("m_pEditName"), Rename},
             {"Delete Group", "group", [this] { OnGroupTab("Old", "m_pDeleteGroupBtn"); }, nothing, Remove},
+            {"Add Group of a device", "device", [this] { OnGroupTab("Old", "m_pAddGroupBtn"); }, tickDevice,
+                addTo("Old_1")},
+            {"Import", "group", [this] { OnGroupTab("Old", "m_pBtnImport"); }, chooseChannel, addTo("Gate_3"), import},
             {"Modify Camera", "camera", [this] { OnGroupTab("Old", "m_pBtnModify"); }, type("m_pEditName"), Rename},
             {"Modify Camera's stream", "camera", [this] { OnGroupTab("Old", "m_pBtnModify"); }, chooseSubStream,
                 replace("^(camera Old) stream:0", "\\1 stream:1")},
@@ -340,6 +366,8 @@ class MovingGroundTest : public QObject {
             {"Import: Modify Camera", "camera", [this] { InImport("camera", "Modify"); }, type("m_pEditName"), Rename},
             {"Import: Delete", "group", [this] { InImport("group", "Delete"); }, nothing, Empty},
             {"Modify Device", "device", [this] { OnDevice("m_pBtnModify"); }, type("m_pLineEditDevName"), Rename},
+            {"Device Setalarm", "device", [] { CDeviceSetalarm(nullptr).exec(); }, untick,
+                replace("^(device Old .*) armed", "\\1 disarmed")},
             {"Delete Device", "device", [this] { OnDevice("m_pBtnDel"); }, nothing, Remove},
             {"Modify Storage Server", "store", [this] { OnServer<CNVRManage>("m_pBtnModify"); },
                 type("m_pLineEditDevName"), Rename},
@@ -373,6 +401,7 @@ class MovingGroundTest : public QObject {
         }
         Settle();
 
+        Site("password Old secret");
         const IAbstractDevice& gate = AddDevice("Gate");
         for (const char* name : {"Old", "Next"})
             AddDevice(name);
@@ -403,6 +432,9 @@ class MovingGroundTest : public QObject {
             rights.push_back({right, -1, -1, {}});
         for (const ID camera : CameraIDs())
             rights.push_back({Permission::CameraConfiguration, camera, -1, {}});
+        for (const IAbstractDevice* device : Encoders().GetDevices(Device::EncodingDevice))
+            rights.push_back({Permission::DeviceParameterConfiguration, device->GetID(), device->GetDeviceCategory(),
+                device->GetPID()});
         AddAccount("Anna", UserRole::Administrator, rights);
         SignIn("Anna");
     }
@@ -462,7 +494,7 @@ private slots:
         QCOMPARE(ReadWorld().join('\n'), expected.join('\n'));
         const QString told = TakeNotices().join('\n') + TakeTip();
         const bool isGoneAsWished = deed == "gone" && QString(opened.Name).contains("Delete");
-        QVERIFY(isPossible || isGoneAsWished || (!told.isEmpty() && !told.contains("success")));
+        QVERIFY(isPossible || isGoneAsWished || (!told.isEmpty() && !told.contains("succe")));
         m_ownPage.reset();
     }
 };
