@@ -1,6 +1,7 @@
 #include "ui/AlarmTools/BroadcastDlg.h"
 
 #include "api/ErrorCode.h"
+#include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "ui/AlarmTools/BroadcastMgr.h"
 #include "ui/AlarmTools/DeviceRows.h"
@@ -114,8 +115,14 @@ void CBroadcastDlg::OnClickOk()
     std::vector<const IAbstractDevice*> others;
     for (const QStandardItemModel* model : {&m_encoders, &m_decoders}) {
         for (int row = 0; row < model->rowCount(); ++row) {
-            if (const IAbstractDevice* device = DeviceRows::FindDevice(*model->item(row)))
-                (model->item(row)->checkState() == Qt::Checked ? ticked : others).push_back(device);
+            const QStandardItem& item = *model->item(row);
+            const bool isTicked = item.checkState() == Qt::Checked;
+            if (const IAbstractDevice* device = DeviceRows::FindDevice(item)) {
+                (isTicked && MayBroadcastTo(*device, true) ? ticked : others).push_back(device);
+            } else if (isTicked) {
+                sentrel::Refuse(sentrel::ErrorNo::Deleted);
+                Modexa::ShowLastFailure(item.text(), tr("Broadcast failed."), parentWidget());
+            }
         }
     }
     m_speaker = GetSignedInID();

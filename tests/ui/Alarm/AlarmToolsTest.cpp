@@ -375,6 +375,15 @@ void AlarmToolsTest::ToolsAskForTheRight()
     });
     Choose("I/O Control");
     QVERIFY(!Shows("Gate", "output") && Shows("Yard", "output 0 on"));
+
+    InDialog([](QWidget& dialog) {
+        QCOMPARE(Tick(dialog, "pEncodeView", "-x"), "-x");
+        User("olga").SetPermissions({}); // by a peer
+        Confirm(dialog);
+    });
+    Choose("Broadcast");
+    QVERIFY(CBroadcastMgr::Instance()->GetDevices().empty());
+    QVERIFY(TakeNotice().contains("Yard"));
 }
 
 SENTREL_CLIENT_TEST_MAIN(AlarmToolsTest)
