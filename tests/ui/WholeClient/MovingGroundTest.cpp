@@ -79,6 +79,7 @@ QStringList ReadWorld()
         add("relay", server->GetName(), {server->GetPort()});
     for (const int channel : {1, 2, 3})
         add("schedule", std::to_string(channel), {QString("days:%1").arg(DaysKept(channel))});
+    add("writes", "Old", {SiteCalls("Old SetDVRConfig").size()});
     lines.sort();
     return lines;
 }
@@ -340,6 +341,7 @@ class MovingGroundTest : public QObject {
             auto& devices = Find<QTreeView>(dialog, "m_pTableView");
             devices.model()->setData(FindRow(devices, "Old"), Qt::Checked, Qt::CheckStateRole);
         };
+        const auto setClock = [](const QWidget& dialog) { Click(dialog, "m_pBtnSyncTime"); };
         const auto untick = [](const QWidget& dialog) {
             auto& devices = Find<QTreeView>(dialog, "m_pViewEncoderSetalarm");
             devices.model()->setData(FindRow(devices, "Old"), Qt::Unchecked, Qt::CheckStateRole);
@@ -368,6 +370,8 @@ class MovingGroundTest : public QObject {
             {"Modify Device", "device", [this] { OnDevice("m_pBtnModify"); }, type("m_pLineEditDevName"), Rename},
             {"Device Setalarm", "device", [] { CDeviceSetalarm(nullptr).exec(); }, untick,
                 replace("^(device Old .*) armed", "\\1 disarmed")},
+            {"Remote Configuration", "device", [this] { OnDevice("m_pBtnRemoteCfg"); }, nothing,
+                replace("^writes .*", "writes Old 1"), setClock},
             {"Delete Device", "device", [this] { OnDevice("m_pBtnDel"); }, nothing, Remove},
             {"Modify Storage Server", "store", [this] { OnServer<CNVRManage>("m_pBtnModify"); },
                 type("m_pLineEditDevName"), Rename},
@@ -416,6 +420,7 @@ class MovingGroundTest : public QObject {
         The<CStorageServerManager>().AddStorageServer("Next", At("10.0.0.5"));
         The<CSMSManager>().AddStreamMediaServer("Old", "10.0.1.1", 554);
         The<CSMSManager>().AddStreamMediaServer("Next", "10.0.1.2", 554);
+        Site("calls clear");
         Site("records Gate 1004 1 492 1e000000");
         Site("records Gate 1004 2 492 05000000");
         SignInWithAllRights();
