@@ -3,7 +3,7 @@
 #include "api/ErrorCode.h"
 #include "platform/modexa/Client.h"
 #include "ui/Base/Users.h"
-#include "ui/DeviceManager/DeviceManager.h"
+#include "ui/SharedLists/DeviceManager.h"
 
 using sentrel::AlarmChannel;
 using sentrel::CAlarmChannels;

@@ -9,7 +9,7 @@
 #include "ui/AlarmTools/AlarmOutControllor.h"
 #include "ui/AlarmTools/AlarmOutControlState.h"
 #include "ui/AlarmTools/DeviceRows.h"
-#include "ui/DeviceManager/DeviceManager.h"
+#include "ui/SharedLists/DeviceManager.h"
 #include "ui_AlarmIOControlDialog.h"
 
 #include <QShortcut>

@@ -6,7 +6,7 @@
 #include "ui/AlarmTools/BroadcastMgr.h"
 #include "ui/AlarmTools/DeviceRows.h"
 #include "ui/Base/Users.h"
-#include "ui/DeviceManager/DeviceManager.h"
+#include "ui/SharedLists/DeviceManager.h"
 #include "ui_BroadcastDlg.h"
 
 #include <QShowEvent>

@@ -9,7 +9,7 @@
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/AlarmTools/DeviceRows.h"
-#include "ui/DeviceManager/DeviceManager.h"
+#include "ui/SharedLists/DeviceManager.h"
 #include "ui_DeviceSetalarm.h"
 
 #include <QToolButton>

@@ -2,10 +2,10 @@
 
 #include "platform/toolkit/Icons.h"
 #include "ui/DeviceManagement/AddDeviceTypeDlg.h"
-#include "ui/DeviceManager/DeviceManager.h"
-#include "ui/GroupMgr/GroupTab.h"
+#include "ui/Groups/GroupTab.h"
 #include "ui/Servers/NVRManage.h"
 #include "ui/Servers/SMSManage.h"
+#include "ui/SharedLists/DeviceManager.h"
 
 #include "ui_ResourceMgr.h"
 

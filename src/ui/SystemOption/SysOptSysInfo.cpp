@@ -2,8 +2,8 @@
 
 #include "logical/InitLogical/InitLogical.h"
 #include "platform/toolkit/Text.h"
-#include "ui/DeviceManager/SyncTimeMgr.h"
 #include "ui/SystemOption/PendingChanges.h"
+#include "ui/SystemOption/SyncTimeMgr.h"
 #include "ui_SysOptWidget.h"
 
 using namespace SentrelGUIToolkit;

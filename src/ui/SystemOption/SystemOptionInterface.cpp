@@ -1,7 +1,7 @@
 #include "ui/SystemOption/SystemOptionInterface.h"
 
-#include "ui/DeviceManager/SyncTimeMgr.h"
 #include "ui/SystemOption/BaseSysOpt.h"
+#include "ui/SystemOption/SyncTimeMgr.h"
 #include "ui/SystemOption/SystemOptionWidget.h"
 
 using SentrelGUIToolkit::CUiSingleton;

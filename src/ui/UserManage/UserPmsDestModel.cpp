@@ -3,8 +3,8 @@
 #include "api/ItemRole.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "platform/toolkit/Text.h"
-#include "ui/DeviceManager/DeviceManager.h"
-#include "ui/DeviceManager/GroupMgr.h"
+#include "ui/SharedLists/DeviceManager.h"
+#include "ui/SharedLists/GroupMgr.h"
 #include "ui/UserManage/AccountRules.h"
 #include "ui/UserManage/UserPmsModel.h"
 

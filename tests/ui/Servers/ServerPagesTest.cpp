@@ -4,7 +4,7 @@
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/findu/Findu.h"
-#include "ui/ModifyCamera/ModifyCameraDlg.h"
+#include "ui/Groups/ModifyCameraDlg.h"
 #include "ui/Servers/AddNvrServerDialog.h"
 #include "ui/Servers/AddStreamMediaServerDialog.h"
 #include "ui/Servers/FinduComebackDlg.h"

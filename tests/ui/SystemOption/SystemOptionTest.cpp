@@ -7,9 +7,9 @@
 #include "SentrelPlayWindow/tile/Tiles.h"
 #include "ui/Alarm/Alarms.h"
 #include "ui/Base/MainWindowManager.h"
-#include "ui/DeviceManager/SyncTimeMgr.h"
 #include "ui/SystemOption/KeyboardJoystickModel.h"
 #include "ui/SystemOption/KeyboardTableDelegate.h"
+#include "ui/SystemOption/SyncTimeMgr.h"
 #include "ui/SystemOption/SystemOptionWidget.h"
 
 #include <QCheckBox>
