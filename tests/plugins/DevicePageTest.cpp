@@ -185,7 +185,7 @@ private slots:
             for (const char* wrong : {"999.1 .x", "10.0.0.256", "10.0.1", "gate..house", "-gate", "10.0.0.1:8000"}) {
                 Enter(dialog, {{"m_pIpLEdit", wrong}});
                 Confirm(dialog);
-                QVERIFY2(TakeTip().contains("no IP address"), wrong);
+                QVERIFY2(TakeTip().contains("not correct"), wrong);
                 QCOMPARE(dialog.focusWidget()->objectName(), "m_pIpLEdit");
             }
             Enter(dialog, {{"m_pIpLEdit", "10.0.0.1"}, {"m_pPortLEdit", "8,000"}});

@@ -26,7 +26,7 @@ static const std::string SettingsFile = "Setup.xml";
 
 CDBExportImpl::CDBExportImpl()
 {
-    Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabaseNames(m_names);
+    Rivet::The<CPluginManager>().GetPluginDatabaseNames(m_names);
     m_names.insert(m_names.end(), {"Entity", "System", SettingsFile});
 }
 

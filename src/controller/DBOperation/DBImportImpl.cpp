@@ -24,7 +24,7 @@ static QString NothingValidText()
 }
 
 CDBImportImpl::CDBImportImpl()
-    : m_pluginDatabases(Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabases())
+    : m_pluginDatabases(Rivet::The<CPluginManager>().GetPluginDatabases())
 {
 }
 

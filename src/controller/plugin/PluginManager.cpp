@@ -13,11 +13,6 @@ namespace sentrel {
 
 static constexpr const char* LogName = "[Plugins]";
 
-static CDeviceManagerRegistry& Registry()
-{
-    return *Rivet::CSingleton<CDeviceManagerRegistry>::Instance();
-}
-
 bool CPluginManager::ReadList(const QString& path, std::vector<Entry>& entries)
 {
     QFile file(path);
@@ -93,7 +88,7 @@ void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
             m_services.CascadingServerManager = manager;
             break;
         }
-        Registry().Register(manager);
+        Rivet::The<CDeviceManagerRegistry>().Register(manager);
     }
 }
 
@@ -120,7 +115,7 @@ void CPluginManager::ReleasePlugins()
     ReleaseAppPlugins();
     for (IClientManagerPluginAPI* plugin : m_managerPlugins) {
         if (IAbstractDeviceManager* manager = plugin->GetDeviceManager())
-            Registry().Unregister(manager);
+            Rivet::The<CDeviceManagerRegistry>().Unregister(manager);
         plugin->Uninit();
     }
     *this = CPluginManager();

@@ -14,7 +14,7 @@ std::string g_strFan;
 
 static const CDeviceManagerRegistry& Registry()
 {
-    return *Rivet::CSingleton<CDeviceManagerRegistry>::Instance();
+    return Rivet::The<CDeviceManagerRegistry>();
 }
 
 // The sender is the record of a device or of one of its elements.

@@ -37,7 +37,7 @@ void CAlarmCenter::InitCenter()
 {
     if (m_thread.joinable())
         return;
-    Rivet::CSingleton<CAlarmWorkThread>::Instance()->Start();
+    Rivet::The<CAlarmWorkThread>().Start();
     m_thread = std::jthread([this](const std::stop_token& stop) { Run(stop); });
     if (!TALV_SetDVRMessageCallBack_V30(&MessageCallBack, this))
         RIVET_LOG(
@@ -50,7 +50,7 @@ void CAlarmCenter::UninitCenter()
     if (!m_thread.joinable())
         return;
     TALV_SetDVRMessageCallBack_V30(nullptr, nullptr);
-    Rivet::CSingleton<CAlarmWorkThread>::Instance()->Stop();
+    Rivet::The<CAlarmWorkThread>().Stop();
     m_thread = {};
 
     const std::scoped_lock lock(m_mutex);

@@ -16,7 +16,7 @@ namespace sentrel {
 
 class CBaseAlarmFactory;
 
-// Where the alarms of all devices meet, through Rivet::CSingleton<CAlarmCenter>::Instance(). Devices repeat an alarm as
+// Where the alarms of all devices meet, through Rivet::The<CAlarmCenter>(). Devices repeat an alarm as
 // long as its cause lasts; the listeners hear one start, and one stop when it has not come for a while.
 // Listeners are called on the centre's thread, and by ClearAlarms on the caller's.
 class CAlarmCenter : public IAlarmCenter {

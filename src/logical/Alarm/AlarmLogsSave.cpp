@@ -39,7 +39,7 @@ template <class Member> static bool NameGroupMember(AlarmLogStruct& row, const M
 // False for a channel or input that no group holds.
 static bool NameElement(AlarmLogStruct& row, const IAlarm& alarm)
 {
-    const CGroupManager& groups = *Rivet::CSingleton<CGroupManager>::Instance();
+    const CGroupManager& groups = Rivet::The<CGroupManager>();
     row.ElementType = CAlarmLogsSave::GetElementType(alarm.GetObjectType());
     if (row.ElementType == LogElement::Camera)
         return NameGroupMember(row, groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID()));
@@ -65,8 +65,8 @@ void CAlarmLogsSave::OnAlarmStart(IAlarm* alarm)
     row.RelatedChannelNames = alarm->GetRelatedChannelNames();
     row.RelatedHDDNames = alarm->GetRelatedHDDNames();
     int role = 0;
-    Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->GetCurrentUserInfo(row.UserID, row.UserName, role);
-    Rivet::CSingleton<CLocalDataManager>::Instance()->GetLocalLog()->AddAlarmLog(row);
+    Rivet::The<CSystemManager>().GetUserConfig()->GetCurrentUserInfo(row.UserID, row.UserName, role);
+    Rivet::The<CLocalDataManager>().GetLocalLog()->AddAlarmLog(row);
 }
 
 } // namespace sentrel

@@ -17,9 +17,9 @@ bool CBaseAlarmFactory::IsWhole(
 
 void CBaseAlarmFactory::Post(std::function<AlarmList()> produce)
 {
-    Rivet::CSingleton<CAlarmWorkThread>::Instance()->PostTask([produce = std::move(produce)] {
+    Rivet::The<CAlarmWorkThread>().PostTask([produce = std::move(produce)] {
         for (auto& alarm : produce())
-            Rivet::CSingleton<CAlarmCenter>::Instance()->PushAlarm(std::move(alarm));
+            Rivet::The<CAlarmCenter>().PushAlarm(std::move(alarm));
     });
 }
 

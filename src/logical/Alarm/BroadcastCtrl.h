@@ -30,7 +30,7 @@ public:
     virtual void UpdateBroadcastState(const BroadcastStateParam& param) = 0; // on the Notify loop
 };
 
-// Sends the microphone to several devices at once, through Rivet::CSingleton<CBroadcastCtrl>::Instance(). Which devices
+// Sends the microphone to several devices at once, through Rivet::The<CBroadcastCtrl>(). Which devices
 // take part is the caller's to remember. GUI thread.
 class CBroadcastCtrl {
 public:

@@ -67,7 +67,7 @@ AlarmList ProduceAlarmV30(const AlarmMessageV30Struct& message, int userID)
 
 AlarmList ProduceAUXAlarm(const AuxAlarmMessageStruct& message, int userID)
 {
-    const CDeviceManagerRegistry& registry = *Rivet::CSingleton<CDeviceManagerRegistry>::Instance();
+    const CDeviceManagerRegistry& registry = Rivet::The<CDeviceManagerRegistry>();
     AlarmList alarms;
     if (message.kind == Pir) {
         if (AbstractChannelStruct channel; registry.GetAbstractChannelStruct(channel, message.channel, userID))

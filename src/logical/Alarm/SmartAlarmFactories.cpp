@@ -17,7 +17,7 @@ static std::optional<Alarm::AlarmType> FindType(const std::map<int, Alarm::Alarm
 
 static bool FindChannel(AbstractChannelStruct& channel, int channelNo, int userID)
 {
-    return Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->GetAbstractChannelStruct(channel, channelNo, userID);
+    return Rivet::The<CDeviceManagerRegistry>().GetAbstractChannelStruct(channel, channelNo, userID);
 }
 
 static AlarmList ProduceForChannel(int channelNo, int userID, std::optional<Alarm::AlarmType> type)

@@ -102,7 +102,7 @@ private:
             nodes.begin(), nodes.end(), [this](const auto& node) { return node->GetGroupID() == m_group->GetID(); });
     }
 
-    static CGroupManager& Manager() { return *Rivet::CSingleton<CGroupManager>::Instance(); }
+    static CGroupManager& Manager() { return Rivet::The<CGroupManager>(); }
 
     void RememberError()
     {
@@ -118,8 +118,7 @@ private:
 
 bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::DeviceCategory category, bool)
 {
-    const IAbstractDevice* device =
-        Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->FindDevice(deviceID, category, pid);
+    const IAbstractDevice* device = Rivet::The<CDeviceManagerRegistry>().FindDevice(deviceID, category, pid);
     if (!device) {
         Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::Deleted});
         return false;
@@ -134,7 +133,7 @@ bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::De
     import.SetGroup(group);
 
     // One transaction for all elements: each on its own would wait for the disk.
-    CEntityDBConn& database = *Rivet::CSingleton<CEntityDBConn>::Instance();
+    CEntityDBConn& database = Rivet::The<CEntityDBConn>();
     database.BeginTransaction();
     if (category == Device::CascadingServer) {
         for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())

@@ -4,11 +4,6 @@
 
 namespace sentrel {
 
-static CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 static IAbstractChannel* FindElement(const IAbstractDeviceManager& manager, const CCamera& node)
 {
     return manager.FindChannel(node.GetElementID());
@@ -118,7 +113,7 @@ void CDeviceManagerLink::UpdateElement(const Param& param)
 
 template <class Node> void CDeviceManagerLink::UpdateNodes(const Param& param)
 {
-    for (const auto& node : Groups().Elements<Node>().FindByElement(param.ElementID, m_pid)) {
+    for (const auto& node : Rivet::The<CGroupManager>().Elements<Node>().FindByElement(param.ElementID, m_pid)) {
         switch (param.Type) {
         case ElementAdded:
             Attach(*node);
@@ -159,7 +154,7 @@ template <class Function> void CDeviceManagerLink::ForAllNodes(const Function& f
 
 template <class Node, class Function> void CDeviceManagerLink::ForNodes(const Function& function)
 {
-    for (const auto& node : Groups().Elements<Node>().GetAll()) {
+    for (const auto& node : Rivet::The<CGroupManager>().Elements<Node>().GetAll()) {
         if (node->GetPID() == m_pid)
             function(*node);
     }

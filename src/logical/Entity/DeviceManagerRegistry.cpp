@@ -64,7 +64,7 @@ bool CDeviceManagerRegistry::FindDeviceStruct(AbstractDeviceStruct& device, int 
 {
     const IAbstractDevice* found = FindDeviceByUserID(userID, {Encoding, Decoding, Cascading});
     if (!found && userID != -1)
-        found = Rivet::CSingleton<CStorageServerManager>::Instance()->FindServerByUserID(userID);
+        found = Rivet::The<CStorageServerManager>().FindServerByUserID(userID);
     if (!found)
         return false;
     device = {found->GetPID(), found->GetID(), found->GetName(), found->GetDeviceCategory(), found->GetLoginParam(),
@@ -201,7 +201,7 @@ IAbstractChannel* CDeviceManagerRegistry::FindChannel(ID channelID, const std::s
 static void SaveServerLinkages(const LinkageChanges& changes)
 {
     for (LinkageChange* change : changes) {
-        const auto server = Rivet::CSingleton<CStorageServerManager>::Instance()->FindStorageServer(change->DeviceID);
+        const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(change->DeviceID);
         if (!server)
             continue;
         change->IsSaved = server->SetEventLinkage(change->EventType, &change->Param);

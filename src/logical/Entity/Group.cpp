@@ -7,11 +7,6 @@
 
 namespace sentrel {
 
-static CGroupManager& Manager()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 CGroup::CGroup(ID id, const std::string& name)
     : CEntity(id)
     , m_name(name)
@@ -37,7 +32,7 @@ bool CGroup::SetName(const std::string& name)
         return Refuse(ErrorNo::Deleted);
     if (GetName() == name)
         return true;
-    if (Manager().FindGroupByName(name))
+    if (Rivet::The<CGroupManager>().FindGroupByName(name))
         return Refuse(ErrorNo::GroupNameTaken);
     if (!GroupingSession::UpdateName(GetID(), name))
         return Refuse(ErrorNo::DatabaseRefused);
@@ -51,39 +46,39 @@ bool CGroup::SetName(const std::string& name)
 
 Rivet::CScopedRefptr<CCamera> CGroup::AddCamera(IAbstractChannel* channel, int index)
 {
-    return Manager().Elements<CCamera>().Add(*this, channel, index);
+    return Rivet::The<CGroupManager>().Elements<CCamera>().Add(*this, channel, index);
 }
 
 Rivet::CScopedRefptr<CAlarmInputNode> CGroup::AddAlarmInput(IAbstractAlarmInput* alarmInput, int index)
 {
-    return Manager().Elements<CAlarmInputNode>().Add(*this, alarmInput, index);
+    return Rivet::The<CGroupManager>().Elements<CAlarmInputNode>().Add(*this, alarmInput, index);
 }
 
 Rivet::CScopedRefptr<CDecodeOutputNode> CGroup::AddDecodeOutput(IAbstractDecodeOutput* decodeOutput, int index)
 {
-    return Manager().Elements<CDecodeOutputNode>().Add(*this, decodeOutput, index);
+    return Rivet::The<CGroupManager>().Elements<CDecodeOutputNode>().Add(*this, decodeOutput, index);
 }
 
 bool CGroup::RemoveCamera(ID id)
 {
-    return Manager().Elements<CCamera>().Remove(*this, id);
+    return Rivet::The<CGroupManager>().Elements<CCamera>().Remove(*this, id);
 }
 bool CGroup::RemoveAlarmInput(ID id)
 {
-    return Manager().Elements<CAlarmInputNode>().Remove(*this, id);
+    return Rivet::The<CGroupManager>().Elements<CAlarmInputNode>().Remove(*this, id);
 }
 bool CGroup::RemoveDecodeOutput(ID id)
 {
-    return Manager().Elements<CDecodeOutputNode>().Remove(*this, id);
+    return Rivet::The<CGroupManager>().Elements<CDecodeOutputNode>().Remove(*this, id);
 }
 bool CGroup::RemoveAllCameras()
 {
-    return Manager().Elements<CCamera>().RemoveAll(*this);
+    return Rivet::The<CGroupManager>().Elements<CCamera>().RemoveAll(*this);
 }
 
 bool CGroup::SetCameraIndex(ID id, int index)
 {
-    return Manager().Elements<CCamera>().Move(id, *this, *this, index);
+    return Rivet::The<CGroupManager>().Elements<CCamera>().Move(id, *this, *this, index);
 }
 
 } // namespace sentrel

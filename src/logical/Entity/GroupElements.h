@@ -226,7 +226,7 @@ private:
     static const NodeTable& Table;
     static const int Kind; // an IGroupObserver::Element; the error codes of the kinds follow one another
 
-    static CEntityDBConn& Database() { return *Rivet::CSingleton<CEntityDBConn>::Instance(); }
+    static CEntityDBConn& Database() { return Rivet::The<CEntityDBConn>(); }
 
     static int Clamp(int index, int count) { return index < 0 || index > count ? count : index; }
 

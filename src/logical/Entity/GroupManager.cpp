@@ -140,7 +140,7 @@ bool CGroupManager::DeleteGroups(const std::vector<ID>& ids)
     std::ranges::sort(
         groups, std::greater(), &CGroup::GetSequence); // the last first: so the places before it stay right
 
-    CEntityDBConn& database = *Rivet::CSingleton<CEntityDBConn>::Instance();
+    CEntityDBConn& database = Rivet::The<CEntityDBConn>();
     database.BeginTransaction();
     for (const auto& group : groups)
         GroupingSession::Delete(group->GetID(), group->GetSequence());

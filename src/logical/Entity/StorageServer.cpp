@@ -48,7 +48,7 @@ bool CStorageServer::Modify(const std::string& name, const LoginParamStruct& log
         return Refuse(ErrorNo::Deleted);
     if (GetName() == name && GetLoginParam() == login)
         return true;
-    if (Rivet::CSingleton<CStorageServerManager>::Instance()->IsAddressTaken(login, GetID()))
+    if (Rivet::The<CStorageServerManager>().IsAddressTaken(login, GetID()))
         return Refuse(ErrorNo::AddressTaken);
     if (!StorageServerSession::Update(GetID(), name, login))
         return Refuse(ErrorNo::DatabaseRefused);

@@ -27,7 +27,7 @@ bool CStreamMediaServer::Modify(const std::string& name, const std::string& addr
     StreamMediaServerStruct info = GetInfo();
     if (info.Name == name && info.Address == address && info.Port == port)
         return true;
-    if (const int error = Rivet::CSingleton<CSMSManager>::Instance()->FindObstacle(name, address, port, GetID()))
+    if (const int error = Rivet::The<CSMSManager>().FindObstacle(name, address, port, GetID()))
         return Refuse(error);
     info.Name = name;
     info.Address = address;

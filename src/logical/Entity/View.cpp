@@ -8,9 +8,8 @@ ViewStruct CView::GetInfo() const
 {
     const std::scoped_lock lock(m_mutex);
     ViewStruct view = m_view;
-    std::erase_if(view.Windows, [](const ViewWindowStruct& window) {
-        return !Rivet::CSingleton<CGroupManager>::Instance()->FindCamera(window.CameraID);
-    });
+    std::erase_if(view.Windows,
+        [](const ViewWindowStruct& window) { return !Rivet::The<CGroupManager>().FindCamera(window.CameraID); });
     return view;
 }
 

@@ -21,14 +21,9 @@
 
 namespace sentrel {
 
-template <class T> static T& The()
-{
-    return *Rivet::CSingleton<T>::Instance();
-}
-
 void ApplyNetworkPerformance()
 {
-    const int networkPerformance = The<CSystemManager>().GetSystemConfig()->GetNetworkPerformance();
+    const int networkPerformance = Rivet::The<CSystemManager>().GetSystemConfig()->GetNetworkPerformance();
     constexpr unsigned Milliseconds[] = {3000, 15000, 30000};
     if (networkPerformance >= 0 && networkPerformance < static_cast<int>(std::size(Milliseconds)))
         TALV_SetConnectTime(Milliseconds[networkPerformance], 0);
@@ -49,23 +44,23 @@ bool InitLogical()
         RIVET_LOG(Error, "[InitLogical]", "The device SDK does not start, error code: %u", TALV_GetLastError());
         return false;
     }
-    if (!The<CSystemManager>().LoadAll()) {
+    if (!Rivet::The<CSystemManager>().LoadAll()) {
         TALV_Cleanup();
         return RefuseUnreadData();
     }
-    The<CEntityDBConn>().TakeFailedQuery();
+    Rivet::The<CEntityDBConn>().TakeFailedQuery();
     ApplyNetworkPerformance();
-    The<CLocalDataManager>().Init();
-    The<CGroupManager>().Load();
-    The<CViewManager>().Load();
-    The<CAlarmCenter>().InitCenter();
-    The<CSMSManager>().Load();
-    The<CStorageServerManager>().Load();
-    Livora::Init(&The<CSystemManager>(), &The<CSMSManager>());
-    Replora::Init(&The<CSystemManager>(), &The<CSMSManager>());
+    Rivet::The<CLocalDataManager>().Init();
+    Rivet::The<CGroupManager>().Load();
+    Rivet::The<CViewManager>().Load();
+    Rivet::The<CAlarmCenter>().InitCenter();
+    Rivet::The<CSMSManager>().Load();
+    Rivet::The<CStorageServerManager>().Load();
+    Livora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>());
+    Replora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>());
     ListenToDeviceExceptions();
-    The<CPSIAComm>().Register();
-    if (!The<CEntityDBConn>().TakeFailedQuery())
+    Rivet::The<CPSIAComm>().Register();
+    if (!Rivet::The<CEntityDBConn>().TakeFailedQuery())
         return true;
     UninitLogical();
     return RefuseUnreadData();
@@ -74,18 +69,18 @@ bool InitLogical()
 void UninitLogical()
 {
     AssertGuiThread();
-    The<CPSIAComm>().Unregister();
+    Rivet::The<CPSIAComm>().Unregister();
     IgnoreDeviceExceptions();
-    The<CBroadcastCtrl>().End();
-    The<CAlarmCenter>().UninitCenter(); // its last alarms still ask for their servers and groups
+    Rivet::The<CBroadcastCtrl>().End();
+    Rivet::The<CAlarmCenter>().UninitCenter(); // its last alarms still ask for their servers and groups
     Replora::Uninit();
     Livora::Uninit();
-    The<CStorageServerManager>().Unload();
-    The<CSMSManager>().Unload();
-    The<CViewManager>().Unload();
-    The<CGroupManager>().Unload();
-    The<CLocalDataManager>().Uninit();
-    The<CSystemManager>().UnloadAll();
+    Rivet::The<CStorageServerManager>().Unload();
+    Rivet::The<CSMSManager>().Unload();
+    Rivet::The<CViewManager>().Unload();
+    Rivet::The<CGroupManager>().Unload();
+    Rivet::The<CLocalDataManager>().Uninit();
+    Rivet::The<CSystemManager>().UnloadAll();
     TALV_Cleanup();
 }
 

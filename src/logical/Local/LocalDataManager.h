@@ -9,7 +9,7 @@
 
 namespace sentrel {
 
-// The client's own records, through Rivet::CSingleton<CLocalDataManager>::Instance(). Both are null outside Init and
+// The client's own records, through Rivet::The<CLocalDataManager>(). Both are null outside Init and
 // Uninit.
 class CLocalDataManager : public ILocalDataManager {
 public:

@@ -8,7 +8,7 @@ using Rivet::TimeUtil::TimeT2StrDatetime;
 
 CLocalDBConn& LocalDatabase()
 {
-    return *Rivet::CSingleton<CLocalDBConn>::Instance();
+    return Rivet::The<CLocalDBConn>();
 }
 
 int InsertIntoLocalTable(const std::string& sql, const CBaseDBConn::Values& values)

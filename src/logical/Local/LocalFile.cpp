@@ -12,7 +12,7 @@ namespace sentrel {
 static std::optional<std::vector<ID>> GetCameraIDs(int groupID)
 {
     std::vector<Rivet::CScopedRefptr<CCamera>> cameras;
-    if (!Rivet::CSingleton<CGroupManager>::Instance()->GetCameras(groupID, cameras))
+    if (!Rivet::The<CGroupManager>().GetCameras(groupID, cameras))
         return std::nullopt;
     std::vector<ID> ids;
     for (const auto& camera : cameras)

@@ -71,7 +71,7 @@ bool CLocalLog::QuerySystemLogs(std::vector<SystemLogStruct>& rows, std::int64_t
 
 std::int64_t CLocalLog::DeleteExpiredLogs()
 {
-    const int days = Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig()->GetLogRetentionTime();
+    const int days = Rivet::The<CSystemManager>().GetSystemConfig()->GetLogRetentionTime();
     m_writer.PostTask([this, cut = Rivet::TimeUtil::GotoDay(-days)] { DeleteSlice(cut); });
     m_nextPurge = Rivet::TimeUtil::GotoDay(1);
     return m_nextPurge;

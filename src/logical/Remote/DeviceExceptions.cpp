@@ -9,8 +9,7 @@ namespace sentrel {
 // On a thread of the device SDK, which must not wait.
 static void OnDeviceException(int type, int userID, int channel, void*)
 {
-    Rivet::CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->PostTask(
-        [=] { CDeviceSession::OnException(type, userID, channel); });
+    Rivet::The<Rivet::CMessageLoopForNetSDK>().PostTask([=] { CDeviceSession::OnException(type, userID, channel); });
 }
 
 void ListenToDeviceExceptions()

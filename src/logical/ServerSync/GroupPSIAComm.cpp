@@ -9,11 +9,6 @@ using namespace linvara::groups;
 
 namespace sentrel {
 
-static CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 static void FillXmlCamera(XmlCamera& record, const CCamera& camera)
 {
     record.ID = ToPsiaText(camera.GetID());
@@ -63,7 +58,7 @@ int CGroupPSIAComm::GetCamera(const std::string&, const std::string&, const std:
         return -1;
     Rivet::CScopedRefptr<CGroup> holder;
     Rivet::CScopedRefptr<CCamera> found;
-    if (!Groups().FindCameraInGroup(group.GetNumber(), id.GetNumber(), holder, found))
+    if (!Rivet::The<CGroupManager>().FindCameraInGroup(group.GetNumber(), id.GetNumber(), holder, found))
         return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchCamera);
     FillXmlCamera(camera, *found);
     return 0;
@@ -96,7 +91,7 @@ int CGroupPSIAComm::GetCameras(
     PsiaID id;
     if (ParsePsiaID(id, groupID, module, code) != 0)
         return -1;
-    const auto group = Groups().FindGroup(id.GetNumber());
+    const auto group = Rivet::The<CGroupManager>().FindGroup(id.GetNumber());
     if (!group)
         return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchGroup);
     FillXmlCameras(cameras, *group);
@@ -147,7 +142,7 @@ int CGroupPSIAComm::GetGroup(
     PsiaID id;
     if (ParsePsiaID(id, groupID, module, code) != 0)
         return -1;
-    const auto found = Groups().FindGroup(id.GetNumber());
+    const auto found = Rivet::The<CGroupManager>().FindGroup(id.GetNumber());
     if (!found)
         return Fail(module, code, ErrorModule::Client, ErrorNo::NoSuchGroup);
     FillXmlGroup(group, *found);
@@ -176,7 +171,7 @@ int CGroupPSIAComm::DeleteGroup(
 
 int CGroupPSIAComm::GetGroups(const std::string&, const std::string&, XmlGroupList& groups, int&, int&)
 {
-    for (const auto& group : Groups().GetGroups()) {
+    for (const auto& group : Rivet::The<CGroupManager>().GetGroups()) {
         XmlGroup record;
         FillXmlGroup(record, *group);
         groups.Add(record);

@@ -50,7 +50,7 @@ int HandOff(void (INetworkDataHub::*operation)(Rivet::CScopedRefptr<Request>),
     const Rivet::CScopedRefptr<Request>& request, int& module, int& code)
 {
     constexpr int LongestWait = 30000;
-    INetworkDataHub* hub = Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->GetNetworkDataHub();
+    INetworkDataHub* hub = Rivet::The<CDeviceManagerRegistry>().GetNetworkDataHub();
     if (hub)
         (hub->*operation)(request);
     if (!hub || !request->TimedWait(LongestWait))

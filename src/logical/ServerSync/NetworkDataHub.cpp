@@ -11,14 +11,9 @@
 
 namespace sentrel {
 
-template <class T> static T& The()
-{
-    return *Rivet::CSingleton<T>::Instance();
-}
-
 static CUserConfig& Users()
 {
-    return *The<CSystemManager>().GetUserConfig();
+    return *Rivet::The<CSystemManager>().GetUserConfig();
 }
 
 static void StoreLastError(CSyncRequest& request)
@@ -84,13 +79,13 @@ void CNetworkDataHub::Close()
 void CNetworkDataHub::CreateGroup(Ref<CCreateGroupInterrupted> request)
 {
     Carry(request,
-        [request] { Answer(*request, The<CGroupManager>().AddGroup(request->GetName(), request->GetIndex())); });
+        [request] { Answer(*request, Rivet::The<CGroupManager>().AddGroup(request->GetName(), request->GetIndex())); });
 }
 
 void CNetworkDataHub::ModifyGroup(Ref<CModifyGroupInterrupted> request)
 {
     Carry(request, [request] {
-        const auto group = The<CGroupManager>().FindGroup(request->GetGroupID());
+        const auto group = Rivet::The<CGroupManager>().FindGroup(request->GetGroupID());
         Answer(*request, group ? group->SetName(request->GetName()) : Refuse(ErrorNo::NoSuchGroup));
     });
 }
@@ -98,22 +93,23 @@ void CNetworkDataHub::ModifyGroup(Ref<CModifyGroupInterrupted> request)
 void CNetworkDataHub::ModifyGroupIndex(Ref<CModifyGroupIndexInterrupted> request)
 {
     Carry(request, [request] {
-        Answer(*request, The<CGroupManager>().SetGroupIndex(request->GetGroupID(), request->GetIndex()));
+        Answer(*request, Rivet::The<CGroupManager>().SetGroupIndex(request->GetGroupID(), request->GetIndex()));
     });
 }
 
 void CNetworkDataHub::DeleteGroup(Ref<CDeleteGroupInterrupted> request)
 {
-    Carry(request, [request] { Answer(*request, The<CGroupManager>().DeleteGroup(request->GetGroupID())); });
+    Carry(request, [request] { Answer(*request, Rivet::The<CGroupManager>().DeleteGroup(request->GetGroupID())); });
 }
 
 void CNetworkDataHub::CreateCamera(Ref<CCreateCameraInterrupted> request)
 {
     Carry(request, [request] {
         Rivet::CScopedRefptr<CCamera> camera;
-        const auto group = The<CGroupManager>().FindGroup(request->GetGroupID());
-        IAbstractChannel* channel =
-            group ? The<CDeviceManagerRegistry>().FindChannel(request->GetChannelID(), request->GetPID()) : nullptr;
+        const auto group = Rivet::The<CGroupManager>().FindGroup(request->GetGroupID());
+        IAbstractChannel* channel = group
+            ? Rivet::The<CDeviceManagerRegistry>().FindChannel(request->GetChannelID(), request->GetPID())
+            : nullptr;
         if (channel)
             camera = group->AddCamera(channel, request->GetSequence());
         else
@@ -126,10 +122,10 @@ static bool ModifyCameraNow(const CModifyCameraInterrupted& request)
 {
     Rivet::CScopedRefptr<CGroup> group;
     Rivet::CScopedRefptr<CCamera> camera;
-    if (!The<CGroupManager>().FindCameraInGroup(request.GetGroupID(), request.GetCameraID(), group, camera))
+    if (!Rivet::The<CGroupManager>().FindCameraInGroup(request.GetGroupID(), request.GetCameraID(), group, camera))
         return Refuse(ErrorNo::NoSuchCamera);
     const ID server = request.GetSMSID();
-    if (server != -1 && server != camera->GetSMSID() && !The<CSMSManager>().FindStreamMediaServer(server))
+    if (server != -1 && server != camera->GetSMSID() && !Rivet::The<CSMSManager>().FindStreamMediaServer(server))
         return Refuse(ErrorNo::NoSuchStreamMediaServer);
     return camera->Modify(request.GetName(), request.GetStreamType(), request.GetProtocolType(), server);
 }
@@ -142,7 +138,7 @@ void CNetworkDataHub::ModifyCamera(Ref<CModifyCameraInterrupted> request)
 // Changes one group, which must exist.
 template <class Request> static void ChangeGroup(Request& request, const std::function<bool(CGroup&)>& change)
 {
-    const auto group = The<CGroupManager>().FindGroup(request.GetGroupID());
+    const auto group = Rivet::The<CGroupManager>().FindGroup(request.GetGroupID());
     Answer(request, group ? change(*group) : Refuse(ErrorNo::NoSuchGroup));
 }
 
@@ -201,7 +197,8 @@ void CNetworkDataHub::DeleteUser(Ref<CDeleteUserInterrupted> request)
 void CNetworkDataHub::CreateStorageServer(Ref<CCreateStorageServerInterrupted> request)
 {
     Carry(request, [request] {
-        const auto server = The<CStorageServerManager>().AddStorageServer(request->GetName(), request->GetLoginParam());
+        const auto server =
+            Rivet::The<CStorageServerManager>().AddStorageServer(request->GetName(), request->GetLoginParam());
         Answer(*request, server);
         if (server)
             server->Login();
@@ -210,7 +207,7 @@ void CNetworkDataHub::CreateStorageServer(Ref<CCreateStorageServerInterrupted> r
 
 static bool ModifyStorageServerNow(const CModifyStorageServerInterrupted& request)
 {
-    const auto server = The<CStorageServerManager>().FindStorageServer(request.GetStorageServerID());
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(request.GetStorageServerID());
     if (!server)
         return Refuse(ErrorNo::NoSuchStorageServer);
     const bool sameLogin = server->GetLoginParam() == request.GetLoginParam();
@@ -231,7 +228,7 @@ void CNetworkDataHub::ModifyStorageServer(Ref<CModifyStorageServerInterrupted> r
 void CNetworkDataHub::DeleteStorageServer(Ref<CDeleteStorageServerInterrupted> request)
 {
     Carry(request, [request] {
-        Answer(*request, The<CStorageServerManager>().DeleteStorageServer(request->GetStorageServerID()));
+        Answer(*request, Rivet::The<CStorageServerManager>().DeleteStorageServer(request->GetStorageServerID()));
     });
 }
 
@@ -239,14 +236,15 @@ void CNetworkDataHub::CreateSMS(Ref<CCreateSMSInterrupted> request)
 {
     Carry(request, [request] {
         Answer(*request,
-            The<CSMSManager>().AddStreamMediaServer(request->GetName(), request->GetAddress(), request->GetPort()));
+            Rivet::The<CSMSManager>().AddStreamMediaServer(
+                request->GetName(), request->GetAddress(), request->GetPort()));
     });
 }
 
 void CNetworkDataHub::ModifySMS(Ref<CModifySMSInterrupted> request)
 {
     Carry(request, [request] {
-        const auto server = The<CSMSManager>().FindStreamMediaServer(request->GetSMSID());
+        const auto server = Rivet::The<CSMSManager>().FindStreamMediaServer(request->GetSMSID());
         Answer(*request,
             server ? server->Modify(request->GetName(), request->GetAddress(), request->GetPort())
                    : Refuse(ErrorNo::NoSuchStreamMediaServer));
@@ -256,10 +254,10 @@ void CNetworkDataHub::ModifySMS(Ref<CModifySMSInterrupted> request)
 void CNetworkDataHub::DeleteSMS(Ref<CDeleteSMSInterrupted> request)
 {
     Carry(request, [request] {
-        const bool deleted = The<CSMSManager>().DeleteStreamMediaServer(request->GetSMSID());
+        const bool deleted = Rivet::The<CSMSManager>().DeleteStreamMediaServer(request->GetSMSID());
         Answer(*request, deleted);
         if (deleted)
-            The<CGroupManager>().ClearSMSID(request->GetSMSID());
+            Rivet::The<CGroupManager>().ClearSMSID(request->GetSMSID());
     });
 }
 

@@ -16,7 +16,7 @@ using PermissionList = std::vector<UserPermissionStruct>;
 
 static const CUserConfig& Users()
 {
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig();
+    return *Rivet::The<CSystemManager>().GetUserConfig();
 }
 
 template <std::size_t Count>

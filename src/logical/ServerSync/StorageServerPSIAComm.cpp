@@ -11,7 +11,7 @@ namespace sentrel {
 
 static const CStorageServerManager& Servers()
 {
-    return *Rivet::CSingleton<CStorageServerManager>::Instance();
+    return Rivet::The<CStorageServerManager>();
 }
 
 static void FillXmlStorage(XmlStorage& record, const CStorageServer& server)

@@ -11,7 +11,7 @@ namespace sentrel {
 
 static const CSMSManager& Servers()
 {
-    return *Rivet::CSingleton<CSMSManager>::Instance();
+    return Rivet::The<CSMSManager>();
 }
 
 static void FillXmlStreamMedia(XmlStreamMedia& record, const CStreamMediaServer& server)

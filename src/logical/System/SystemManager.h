@@ -10,7 +10,7 @@
 
 namespace sentrel {
 
-// All settings of the client, through Rivet::CSingleton<CSystemManager>::Instance().
+// All settings of the client, through Rivet::The<CSystemManager>().
 class CSystemManager : public ISystemManager {
 public:
     bool LoadAll(); // false when not everything could be read

@@ -154,7 +154,7 @@ bool CUserConfig::DeleteUser(const CUser& account)
         if (m_currentUser == user)
             m_currentUser.reset();
     }
-    if (CLocalLog* log = Rivet::CSingleton<CLocalDataManager>::Instance()->GetLocalLog())
+    if (CLocalLog* log = Rivet::The<CLocalDataManager>().GetLocalLog())
         log->MarkUserDeleted(id);
     m_observers.Post(&CUserConfigObserver::OnUserConfigChanged, {CUserConfigObserver::UserDeleted, id});
     return true;

@@ -5,7 +5,7 @@
 
 namespace sentrel {
 
-// Rivet::CSingleton<CEntityDBConn>::Instance() is the one connection to the database "Entity".
+// Rivet::The<CEntityDBConn>() is the one connection to the database "Entity".
 class CEntityDBConn : public CBaseDBConn {
 public:
     CEntityDBConn()

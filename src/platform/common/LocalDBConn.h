@@ -5,7 +5,7 @@
 
 namespace sentrel {
 
-// Rivet::CSingleton<CLocalDBConn>::Instance() is the one connection to the database "Local".
+// Rivet::The<CLocalDBConn>() is the one connection to the database "Local".
 class CLocalDBConn : public CBaseDBConn {
 public:
     CLocalDBConn()

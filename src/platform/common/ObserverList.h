@@ -43,7 +43,7 @@ public:
     // Observers that register after the post have already read the new state and are skipped.
     template <class Owner, class Param> void Post(void (Owner::*member)(Param), std::decay_t<Param> value)
     {
-        Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->PostTask(
+        Rivet::The<Rivet::CMessageLoopForNotify>().PostTask(
             [state = m_state, member, value = std::move(value), last = m_state->registrations.load()] {
                 state->Call(last, [&](Observer* observer) { (observer->*member)(value); });
             });

@@ -5,7 +5,7 @@
 
 namespace sentrel {
 
-// Rivet::CSingleton<CSystemDBConn>::Instance() is the one connection to the database "System".
+// Rivet::The<CSystemDBConn>() is the one connection to the database "System".
 class CSystemDBConn : public CBaseDBConn {
 public:
     CSystemDBConn()

@@ -23,7 +23,7 @@ CUserSwitch::CUserSwitch()
 CUserSwitch::~CUserSwitch()
 {
     const auto told = std::make_shared<std::promise<void>>();
-    if (Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->PostTask([told] { told->set_value(); }))
+    if (Rivet::The<Rivet::CMessageLoopForNotify>().PostTask([told] { told->set_value(); }))
         told->get_future().wait();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
     s_current = nullptr;

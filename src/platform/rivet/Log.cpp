@@ -55,7 +55,7 @@ bool CLog::Start(const std::string& file)
     const std::scoped_lock lock(m_mutex);
     m_file = appender;
     // log4cxx is gone when the last destructors run, and must not be called by them.
-    [[maybe_unused]] static const int registered = std::atexit([] { CSingleton<CLog>::Instance()->Stop(); });
+    [[maybe_unused]] static const int registered = std::atexit([] { Rivet::The<CLog>().Stop(); });
     return true;
 }
 

@@ -51,5 +51,4 @@ template <> Rivet::details::CLog* Rivet::CSingleton<Rivet::details::CLog>::Insta
 
 // RIVET_LOG(Error, "[Guide]", "... %d", code); the levels are Debug, Info, Error and Fatal. Never log a password.
 #define RIVET_LOG(Level, logger, ...)                                                                                  \
-    Rivet::CSingleton<Rivet::details::CLog>::Instance()->Level(                                                        \
-        logger, Rivet::details::FormatLogText(__VA_ARGS__), LOG4CXX_LOCATION)
+    Rivet::The<Rivet::details::CLog>().Level(logger, Rivet::details::FormatLogText(__VA_ARGS__), LOG4CXX_LOCATION)

@@ -12,4 +12,10 @@ public:
     }
 };
 
+// The shorter way to it.
+template <class T> T& The()
+{
+    return *CSingleton<T>::Instance();
+}
+
 } // namespace Rivet

@@ -403,10 +403,9 @@ void CAlarmEvent::OnEditingFinished(const QModelIndex& index)
 {
     const QModelIndex alarm = index.siblingAtColumn(CAlarmModel::Preview);
     const auto number = [&](int role) { return alarm.data(role).toInt(); };
-    Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog()->UpdateComment(
-        index.data().toString().toStdString(), number(CAlarmModel::AlarmTypeRole),
-        alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(), number(CAlarmModel::DeviceIdRole),
-        number(CAlarmModel::DeviceCategoryRole),
+    Rivet::The<sentrel::CLocalDataManager>().GetLocalLog()->UpdateComment(index.data().toString().toStdString(),
+        number(CAlarmModel::AlarmTypeRole), alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(),
+        number(CAlarmModel::DeviceIdRole), number(CAlarmModel::DeviceCategoryRole),
         sentrel::CAlarmLogsSave::GetElementType(number(CAlarmModel::ObjectTypeRole)),
         number(CAlarmModel::ObjectIdRole));
 }
@@ -421,7 +420,7 @@ void CAlarmEvent::OnClear()
     if (m_bAlarmTab) {
         emit SignalCloseAlarmPreview();
         m_pAlarmModel->ClearAlarms();
-        Rivet::CSingleton<sentrel::CAlarmCenter>::Instance()->ClearAlarms();
+        Rivet::The<sentrel::CAlarmCenter>().ClearAlarms();
         UpdateBlinking();
     } else {
         m_pEventModel->setRowCount(0);

@@ -138,7 +138,7 @@ void CAlarmModel::PlayAlarmSound(int type)
         {AlarmGroup::VideoAbnormal, &Config::GetVideoAbnormalSoundFile},
         {AlarmGroup::AlarmInput, &Config::GetAlarmInputSoundFile},
         {AlarmGroup::DeviceAbnormal, &Config::GetDeviceAbnormalSoundFile}};
-    const Config* config = Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetSystemConfig();
+    const Config* config = Rivet::The<sentrel::CSystemManager>().GetSystemConfig();
     const auto sound = sounds.find(GetAlarmTypeInfo(type).Group);
     if (!m_bSoundEnabled || !config || sound == sounds.end())
         return;

@@ -19,11 +19,6 @@ using sentrel::IAbstractDevice;
 
 static constexpr std::chrono::seconds RetryInterval(10);
 
-static sentrel::CBroadcastCtrl& Microphone()
-{
-    return *Rivet::CSingleton<sentrel::CBroadcastCtrl>::Instance();
-}
-
 static CBroadcastMgr& Members()
 {
     return *CBroadcastMgr::Instance();
@@ -59,12 +54,12 @@ CBroadcastDlg::CBroadcastDlg(QWidget* parent)
     m_retryTimer.callOnTimeout(this, &CBroadcastDlg::OnProcess);
     m_retryTimer.start(RetryInterval);
     connect(qApp, &QCoreApplication::aboutToQuit, &m_retryTimer, &QTimer::stop);
-    Microphone().AddObserver(this);
+    Rivet::The<sentrel::CBroadcastCtrl>().AddObserver(this);
 }
 
 CBroadcastDlg::~CBroadcastDlg()
 {
-    Microphone().RemoveObserver(this);
+    Rivet::The<sentrel::CBroadcastCtrl>().RemoveObserver(this);
 }
 
 // The operator may have said no to the exit question; then his broadcast goes on.
@@ -145,7 +140,7 @@ void CBroadcastDlg::OnProcess()
     if (m_speaker != GetSignedInID()) // a retry must not switch on the microphone of the next operator
         Members().StopAll();
     if (Members().IsEmpty() || !Modexa::FindController()) {
-        Microphone().StopBroadcast();
+        Rivet::The<sentrel::CBroadcastCtrl>().StopBroadcast();
         return;
     }
     TellLostLinks();
@@ -178,7 +173,7 @@ void CBroadcastDlg::OnUpdateBroadcastState(const BroadcastStateParam& param)
 {
     switch (param.State) {
     case BroadcastStateParam::Stopped:
-        if (!Microphone().IsBroadcasting()) // else the next broadcast has begun since
+        if (!Rivet::The<sentrel::CBroadcastCtrl>().IsBroadcasting()) // else the next broadcast has begun since
             Members().StopAll();
         break;
     case BroadcastStateParam::DeviceAdded:
@@ -198,8 +193,8 @@ void CBroadcastDlg::OnUpdateBroadcastState(const BroadcastStateParam& param)
 void CBroadcastDlg::OnDeviceAdded(const BroadcastStateParam& param)
 {
     const auto member = Members().FindJoining(param.UserID);
-    if (!member || !Microphone().IsBroadcasting()) { // given up before the device answered
-        Microphone().DelDevice(param.Handle);
+    if (!member || !Rivet::The<sentrel::CBroadcastCtrl>().IsBroadcasting()) { // given up before the device answered
+        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(param.Handle);
         return;
     }
     const IAbstractDevice& device = *member->Device;

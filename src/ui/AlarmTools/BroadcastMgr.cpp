@@ -10,11 +10,6 @@ namespace {
 
 constexpr int DeviceSpeaker = 1; // a voice channel
 
-sentrel::CBroadcastCtrl& Broadcast()
-{
-    return *Rivet::CSingleton<sentrel::CBroadcastCtrl>::Instance();
-}
-
 auto Is(const IAbstractDevice& device)
 {
     return [&device](const CBroadcastMgr::Member& member) {
@@ -45,7 +40,8 @@ CBroadcastMgr::Member& CBroadcastMgr::GetMember(const IAbstractDevice& device)
 bool CBroadcastMgr::Join(const IAbstractDevice& device)
 {
     const int userID = device.GetUserID();
-    if (!Broadcast().StartBroadcast() || !Broadcast().AddDevice(userID, DeviceSpeaker)) {
+    if (!Rivet::The<sentrel::CBroadcastCtrl>().StartBroadcast()
+        || !Rivet::The<sentrel::CBroadcastCtrl>().AddDevice(userID, DeviceSpeaker)) {
         SetDevice(device, -1);
         return false;
     }
@@ -79,7 +75,7 @@ void CBroadcastMgr::DelDevice(const IAbstractDevice& device)
     if (found->Handle == -1)
         m_members.erase(found);
     else
-        Broadcast().DelDevice(found->Handle);
+        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(found->Handle);
 }
 
 void CBroadcastMgr::RemoveByHandle(int handle)
@@ -101,7 +97,7 @@ void CBroadcastMgr::StopAll()
 {
     for (const Member& member : std::exchange(m_members, {})) {
         if (member.Handle != -1)
-            Broadcast().DelDevice(member.Handle);
+            Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(member.Handle);
     }
-    Broadcast().StopBroadcast();
+    Rivet::The<sentrel::CBroadcastCtrl>().StopBroadcast();
 }

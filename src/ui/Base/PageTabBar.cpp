@@ -16,7 +16,7 @@ bool MayBePulled(const std::string& pluginId)
 {
     std::vector<sentrel::IClientAppPluginAPI*> plugins;
     std::vector<bool> drag;
-    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetAppPlugins(plugins, drag);
+    Rivet::The<sentrel::CPluginManager>().GetAppPlugins(plugins, drag);
     for (std::size_t i = 0; i < plugins.size(); ++i) {
         if (plugins[i]->GetPluginName() == pluginId)
             return drag[i];

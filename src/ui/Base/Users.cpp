@@ -7,7 +7,7 @@ namespace Sentrel {
 
 sentrel::CUserConfig& Users()
 {
-    return *Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetUserConfig();
+    return *Rivet::The<sentrel::CSystemManager>().GetUserConfig();
 }
 
 sentrel::CUser* SignedInUser()

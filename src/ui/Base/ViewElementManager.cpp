@@ -43,7 +43,7 @@ void CViewElementManager::Init()
 
     std::vector<sentrel::IClientAppPluginAPI*> plugins;
     std::vector<bool> drag;
-    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetAppPlugins(plugins, drag);
+    Rivet::The<sentrel::CPluginManager>().GetAppPlugins(plugins, drag);
     for (sentrel::IClientAppPluginAPI* plugin : plugins) {
         sentrel::IClientAppWidgetAPI* pages = plugin->GetWidgetProvider();
         if (pages && !pages->GetMenuTitle().isEmpty()) {

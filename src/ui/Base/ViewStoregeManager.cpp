@@ -13,7 +13,7 @@ std::vector<sentrel::IClientAppPluginAPI*> GetAppPlugins()
 {
     std::vector<sentrel::IClientAppPluginAPI*> plugins;
     std::vector<bool> drag;
-    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetAppPlugins(plugins, drag);
+    Rivet::The<sentrel::CPluginManager>().GetAppPlugins(plugins, drag);
     return plugins;
 }
 

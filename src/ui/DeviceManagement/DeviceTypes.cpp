@@ -10,8 +10,7 @@ std::vector<PluginFrame> GetPluginFrames()
     static const std::map<std::string, DeviceResourceType> types = {
         {"Fennick", EncodingDevices}, {"Gorsaw", DecodingDevices}, {"Hollin", CascadingServers}};
     std::vector<PluginFrame> frames;
-    for (sentrel::IClientManagerPluginAPI* plugin :
-        Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetManagerPlugins()) {
+    for (sentrel::IClientManagerPluginAPI* plugin : Rivet::The<sentrel::CPluginManager>().GetManagerPlugins()) {
         const auto type = types.find(plugin->GetPluginID());
         if (sentrel::IDeviceFrame* frame = plugin->GetDeviceFrame())
             frames.push_back({type == types.end() ? None : type->second, frame});

@@ -476,7 +476,7 @@ void CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
                 changes.push_back(&change);
         }
     }
-    Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SaveLinkages(changes);
+    Rivet::The<sentrel::CDeviceManagerRegistry>().SaveLinkages(changes);
     for (SaveJob& job : jobs)
         job.isSaved = job.isWritten && std::ranges::all_of(job.linkages, &sentrel::LinkageChange::IsSaved);
 }

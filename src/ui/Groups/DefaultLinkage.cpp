@@ -18,7 +18,7 @@ template <class Node> static std::vector<bool> Save(const NodeList<Node>& nodes,
     LinkageChanges list;
     for (LinkageChange& change : changes)
         list.push_back(&change);
-    Rivet::CSingleton<CDeviceManagerRegistry>::Instance()->SaveLinkages(list);
+    Rivet::The<CDeviceManagerRegistry>().SaveLinkages(list);
 
     std::vector<bool> areSaved;
     for (auto change = changes.begin(); change != changes.end(); change += std::ssize(events))

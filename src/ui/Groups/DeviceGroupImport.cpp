@@ -17,11 +17,6 @@ namespace {
 
 constexpr auto Logger = "[GroupImport]";
 
-CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 // Collects the results of one device's import; there are up to two.
 class CResults final : private IGroupManagerObserver {
 public:
@@ -29,9 +24,9 @@ public:
         : m_deviceId(device.GetID())
         , m_pluginId(device.GetPID())
     {
-        Groups().AddObserver(this);
+        Rivet::The<CGroupManager>().AddObserver(this);
     }
-    ~CResults() override { Groups().RemoveObserver(this); }
+    ~CResults() override { Rivet::The<CGroupManager>().RemoveObserver(this); }
 
     // On the Notify loop. Notices go out in order, so all have come when a task behind them runs.
     const std::vector<Param>& Get() const { return m_results; }
@@ -97,7 +92,7 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
     const auto results = std::make_shared<CResults>(device);
     QMetaObject::invokeMethod(QCoreApplication::instance(), importOnGuiThread, Qt::BlockingQueuedConnection);
 
-    auto& notifyLoop = *Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance();
+    auto& notifyLoop = Rivet::The<Rivet::CMessageLoopForNotify>();
     const auto arrival = std::make_shared<std::promise<std::vector<Result>>>();
     std::future<std::vector<Result>> arrived = arrival->get_future();
     if (notifyLoop.PostTask([arrival, results] { arrival->set_value(results->Get()); })
@@ -154,7 +149,7 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
         !result.ImportedCameras.empty() || !result.ImportedAlarmInputs.empty() || !result.ImportedDecodeOutputs.empty();
     NodeList<CCamera> cameras;
     for (const ID id : result.ImportedCameras) {
-        if (const auto camera = Groups().FindCamera(id)) {
+        if (const auto camera = Rivet::The<CGroupManager>().FindCamera(id)) {
             controller.WriteEncodeCameraManageLog(OperationLogStruct::ImportStream, camera->GetCameraStruct());
             cameras.push_back(camera);
         }
@@ -162,7 +157,7 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
     Link(cameras);
     NodeList<CAlarmInputNode> inputs;
     for (const ID id : result.ImportedAlarmInputs) {
-        if (const auto input = Groups().FindAlarmInput(id)) {
+        if (const auto input = Rivet::The<CGroupManager>().FindAlarmInput(id)) {
             controller.WriteAlarmInputManageLog(OperationLogStruct::ImportStream, input->GetAlarmInputStruct());
             inputs.push_back(input);
         }

@@ -26,7 +26,7 @@ bool HasDefaultName(const CDecodeOutputNode&)
 
 template <class Node> std::optional<GroupElementKind::Element> FindNode(ID id)
 {
-    const auto node = Rivet::CSingleton<CGroupManager>::Instance()->Elements<Node>().Find(id);
+    const auto node = Rivet::The<CGroupManager>().Elements<Node>().Find(id);
     if (!node)
         return std::nullopt;
     return GroupElementKind::Element{

@@ -8,11 +8,6 @@ using Log = OperationLogStruct;
 
 namespace {
 
-CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 bool ShowFailure(const std::string& objectName, const QString& headline)
 {
     Modexa::ShowLastFailure(QString::fromStdString(objectName), headline, nullptr);
@@ -53,7 +48,7 @@ template <class Node> void WriteLog(int type, const Node& node)
 
 Rivet::CScopedRefptr<CGroup> FindGroup(ID groupId)
 {
-    const auto group = Groups().FindGroup(groupId);
+    const auto group = Rivet::The<CGroupManager>().FindGroup(groupId);
     if (!group)
         Refuse(ErrorNo::NoSuchGroup);
     return group;
@@ -61,7 +56,7 @@ Rivet::CScopedRefptr<CGroup> FindGroup(ID groupId)
 
 template <class Node> Rivet::CScopedRefptr<Node> Find(ID nodeId)
 {
-    const auto node = Groups().Elements<Node>().Find(nodeId);
+    const auto node = Rivet::The<CGroupManager>().Elements<Node>().Find(nodeId);
     if (!node)
         Refuse(Kind<Node>::NotFound);
     return node;
@@ -73,14 +68,14 @@ template <class Node> bool Delete(const std::vector<ID>& nodeIds)
         records; // a deleted node forgets them
     std::string name;
     for (const ID id : nodeIds) {
-        if (const auto node = Groups().Elements<Node>().Find(id)) {
+        if (const auto node = Rivet::The<CGroupManager>().Elements<Node>().Find(id)) {
             records.push_back(std::invoke(Kind<Node>::Describe, *node));
             name = node->GetName();
         }
     }
     if (records.empty())
         return Refuse(Kind<Node>::NotFound);
-    if (!Groups().Elements<Node>().Remove(nodeIds))
+    if (!Rivet::The<CGroupManager>().Elements<Node>().Remove(nodeIds))
         return ShowFailure(records.size() == 1 ? name : std::string(), Kind<Node>::DeleteFailed());
     for (const auto& record : records)
         std::invoke(Kind<Node>::WriteLog, Modexa::Controller(), Log::ExportStream, record);
@@ -109,12 +104,12 @@ template <class Node> bool RestoreName(ID nodeId)
 
 bool CGroupMgrInterface::ImportDevice(ID deviceId, const std::string& pluginId, Device::DeviceCategory category)
 {
-    return Groups().ImportDevice(deviceId, pluginId, category, false);
+    return Rivet::The<CGroupManager>().ImportDevice(deviceId, pluginId, category, false);
 }
 
 bool CGroupMgrInterface::GetGroupIDByName(const QString& name, ID* groupId)
 {
-    const auto group = Groups().FindGroupByName(name.toStdString());
+    const auto group = Rivet::The<CGroupManager>().FindGroupByName(name.toStdString());
     if (!group)
         return Refuse(ErrorNo::NoSuchGroup);
     *groupId = group->GetID();
@@ -123,7 +118,7 @@ bool CGroupMgrInterface::GetGroupIDByName(const QString& name, ID* groupId)
 
 Rivet::CScopedRefptr<CGroup> CGroupMgrInterface::AddGroup(const QString& name, int index)
 {
-    const auto group = Groups().AddGroup(name.toStdString(), index);
+    const auto group = Rivet::The<CGroupManager>().AddGroup(name.toStdString(), index);
     if (group)
         Modexa::Controller().WriteGroupManageLog(Log::AddGroup, name.toStdString());
     else
@@ -135,12 +130,12 @@ bool CGroupMgrInterface::DeleteGroups(const std::vector<ID>& groupIds)
 {
     std::vector<std::string> names;
     for (const ID groupId : groupIds) {
-        if (const auto group = Groups().FindGroup(groupId))
+        if (const auto group = Rivet::The<CGroupManager>().FindGroup(groupId))
             names.push_back(group->GetName());
     }
     if (names.empty())
         return Refuse(ErrorNo::NoSuchGroup);
-    if (!Groups().DeleteGroups(groupIds))
+    if (!Rivet::The<CGroupManager>().DeleteGroups(groupIds))
         return ShowFailure(names.size() == 1 ? names.front() : std::string(), QObject::tr("delete group failed!"));
     for (const std::string& name : names)
         Modexa::Controller().WriteGroupManageLog(Log::RemoveGroup, name);
@@ -159,19 +154,19 @@ bool CGroupMgrInterface::ModifyGroupName(ID groupId, const QString& name)
 
 bool CGroupMgrInterface::SetGroupIndex(ID groupId, int index)
 {
-    return Groups().SetGroupIndex(groupId, index);
+    return Rivet::The<CGroupManager>().SetGroupIndex(groupId, index);
 }
 
 void CGroupMgrInterface::MoveGroupsBefore(const std::vector<ID>& groupIds, ID anchorId)
 {
     // Before one of the moved groups means before the next that stays.
-    const auto groups = Groups().GetGroups();
+    const auto groups = Rivet::The<CGroupManager>().GetGroups();
     auto anchor = std::ranges::find(groups, anchorId, &CGroup::GetID);
     while (anchor != groups.end() && std::ranges::count(groupIds, (*anchor)->GetID()) > 0)
         ++anchor;
 
     for (const ID groupId : groupIds) {
-        const auto group = Groups().FindGroup(groupId);
+        const auto group = Rivet::The<CGroupManager>().FindGroup(groupId);
         if (!group)
             return;
         const int place = anchor == groups.end() ? int(groups.size()) : (*anchor)->GetSequence();
@@ -186,7 +181,7 @@ CGroupMgrInterface::Additions<Node> CGroupMgrInterface::Add(
     const auto group = FindGroup(groupId);
     if (!group)
         return Additions<Node>(elements.size(), {nullptr, Rivet::Error::GetLastError()});
-    const Additions<Node> additions = Groups().Elements<Node>().Add(*group, elements, index);
+    const Additions<Node> additions = Rivet::The<CGroupManager>().Elements<Node>().Add(*group, elements, index);
     for (const auto& addition : additions) {
         if (addition.Added)
             WriteLog(Log::ImportStream, *addition.Added);
@@ -213,7 +208,7 @@ bool CGroupMgrInterface::ModifyCameraName(ID cameraId, const QString& name)
 
 bool CGroupMgrInterface::MoveCamera(ID cameraId, ID sourceGroupId, ID targetGroupId, int index)
 {
-    return Groups().MoveCamera(cameraId, sourceGroupId, targetGroupId, index);
+    return Rivet::The<CGroupManager>().MoveCamera(cameraId, sourceGroupId, targetGroupId, index);
 }
 
 bool CGroupMgrInterface::RestoreCameraName(ID cameraId)
@@ -233,7 +228,7 @@ bool CGroupMgrInterface::ModifyAlarmInputName(ID nodeId, const QString& name)
 
 bool CGroupMgrInterface::MoveAlarmInput(ID nodeId, ID sourceGroupId, ID targetGroupId, int index)
 {
-    return Groups().MoveAlarmInput(nodeId, sourceGroupId, targetGroupId, index);
+    return Rivet::The<CGroupManager>().MoveAlarmInput(nodeId, sourceGroupId, targetGroupId, index);
 }
 
 bool CGroupMgrInterface::RestoreAlarmInputName(ID nodeId)
@@ -253,5 +248,5 @@ bool CGroupMgrInterface::ModifyDecodeOutputName(ID nodeId, const QString& name)
 
 bool CGroupMgrInterface::MoveDecodeOutput(ID nodeId, ID sourceGroupId, ID targetGroupId, int index)
 {
-    return Groups().MoveDecodeOutput(nodeId, sourceGroupId, targetGroupId, index);
+    return Rivet::The<CGroupManager>().MoveDecodeOutput(nodeId, sourceGroupId, targetGroupId, index);
 }

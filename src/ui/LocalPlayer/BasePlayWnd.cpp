@@ -24,7 +24,7 @@ static constexpr std::chrono::seconds TimeInterval(1);
 
 static const sentrel::ISystemConfig& Options()
 {
-    return *Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetSystemConfig();
+    return *Rivet::The<sentrel::CSystemManager>().GetSystemConfig();
 }
 
 static unsigned GetBFramesToThrow()

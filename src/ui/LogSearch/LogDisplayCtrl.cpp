@@ -14,7 +14,7 @@ using namespace SentrelGUIToolkit;
 
 static sentrel::ILocalFile& Files()
 {
-    return *Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalFile();
+    return *Rivet::The<sentrel::CLocalDataManager>().GetLocalFile();
 }
 
 CLogDisplayCtrl::CLogDisplayCtrl(QWidget* parent)

@@ -45,7 +45,7 @@ private:
 
     void ReadSlice(int afterID)
     {
-        const CLocalLog* log = Rivet::CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog();
+        const CLocalLog* log = Rivet::The<sentrel::CLocalDataManager>().GetLocalLog();
         m_slice.clear();
         m_position = 0;
         m_hasFailed =

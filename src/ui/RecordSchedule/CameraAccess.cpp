@@ -27,14 +27,13 @@ static CameraSource RelayedBy(const sentrel::CStreamMediaServer& server, CameraS
 static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const CameraSource& direct)
 {
     std::vector<CameraSource> ways{direct};
-    const auto* devices =
-        Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->FindStorageAssignment(camera.GetPID());
+    const auto* devices = Rivet::The<sentrel::CDeviceManagerRegistry>().FindStorageAssignment(camera.GetPID());
     if (devices) {
         for (const sentrel::LoginParamStruct& login : devices->GetFormerLogins(camera.GetDeviceID()))
             ways.emplace_back(direct).Login = login;
     }
     const std::size_t directWays = ways.size();
-    for (const auto& server : Rivet::CSingleton<sentrel::CSMSManager>::Instance()->GetStreamMediaServers()) {
+    for (const auto& server : Rivet::The<sentrel::CSMSManager>().GetStreamMediaServers()) {
         for (std::size_t way = 0; way < directWays; ++way)
             ways.push_back(RelayedBy(*server, ways[way]));
     }
@@ -46,7 +45,7 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera)
     const CameraSource direct{.Camera = camera.GetCameraStruct(),
         .Login = camera.GetLoginParam(),
         .IsOnBoard = camera.GetDeviceCategory() == sentrel::Device::EncodeSubsystem};
-    const auto server = Rivet::CSingleton<sentrel::CSMSManager>::Instance()->FindStreamMediaServer(camera.GetSMSID());
+    const auto server = Rivet::The<sentrel::CSMSManager>().FindStreamMediaServer(camera.GetSMSID());
     CameraSource source = server ? RelayedBy(*server, direct) : direct;
     source.FormerWays = ListWays(camera, direct);
     return source;

@@ -143,7 +143,7 @@ void CScheduleSave::StoreServers()
         std::vector<sentrel::ID> channels;
         std::ranges::transform(
             placed, std::back_inserter(channels), [](const Camera* camera) { return camera->Source.Camera.ChannelID; });
-        auto* store = Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->FindStorageAssignment(pid);
+        auto* store = Rivet::The<sentrel::CDeviceManagerRegistry>().FindStorageAssignment(pid);
         if (!store || store->SetStorageServer(channels, m_choice.ServerID))
             continue;
         for (Camera* camera : placed)

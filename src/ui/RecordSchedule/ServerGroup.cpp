@@ -20,11 +20,6 @@ using namespace SentrelGUIToolkit;
 
 namespace Sentrel {
 
-static sentrel::CStorageServerManager& Servers()
-{
-    return *Rivet::CSingleton<sentrel::CStorageServerManager>::Instance();
-}
-
 CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     : QObject(page)
     , m_ui(ui)
@@ -47,12 +42,12 @@ CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     connect(ui.m_pCheckBoxNVR, &QCheckBox::toggled, this, &CServerGroup::UpdateEnabled);
     connect(ui.m_pBtnServerRecordAdvance, &QPushButton::clicked, this, &CServerGroup::OnServerRecordAdvance);
     connect(ui.m_pBtnNVRMgr, &QPushButton::clicked, this, &CServerGroup::OnBtnNVRMgrClick);
-    Servers().AddServerObserver(this);
+    Rivet::The<sentrel::CStorageServerManager>().AddServerObserver(this);
 }
 
 CServerGroup::~CServerGroup()
 {
-    Servers().RemoveServerObserver(this);
+    Rivet::The<sentrel::CStorageServerManager>().RemoveServerObserver(this);
 }
 
 void CServerGroup::UpdateStorageServerState(const sentrel::IStorageServerObserver::Param&)

@@ -51,7 +51,7 @@ Schedule ToSchedule(const sentrel::PlanTemplateStruct& stored, bool holiday)
 } // namespace
 
 CScheduleDbMgr::CScheduleDbMgr()
-    : m_store(Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetPlanTemplateConfig())
+    : m_store(Rivet::The<sentrel::CSystemManager>().GetPlanTemplateConfig())
 {
 }
 

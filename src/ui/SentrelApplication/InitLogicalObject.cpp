@@ -9,9 +9,9 @@ bool CInitLogicalObject::InitAlarmListener(const sentrel::PluginServices& servic
 {
     if (m_isStarted)
         return true;
-    m_isStarted = Rivet::CSingleton<sentrel::CPluginManager>::Instance()->LoadPlugins(services);
+    m_isStarted = Rivet::The<sentrel::CPluginManager>().LoadPlugins(services);
     if (m_isStarted)
-        Rivet::CSingleton<sentrel::CAlarmCenter>::Instance()->RegisterListener(&m_alarmLog);
+        Rivet::The<sentrel::CAlarmCenter>().RegisterListener(&m_alarmLog);
     return m_isStarted;
 }
 
@@ -20,10 +20,10 @@ void CInitLogicalObject::UninitAlarmListener()
     if (!std::exchange(m_isStarted, false))
         return;
     // The centre's threads ask the plug-ins' device managers, so they end first.
-    sentrel::CAlarmCenter& center = *Rivet::CSingleton<sentrel::CAlarmCenter>::Instance();
+    sentrel::CAlarmCenter& center = Rivet::The<sentrel::CAlarmCenter>();
     center.UninitCenter();
     center.UnregisterListener(&m_alarmLog);
-    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->ReleasePlugins();
+    Rivet::The<sentrel::CPluginManager>().ReleasePlugins();
 }
 
 } // namespace Sentrel

@@ -72,7 +72,7 @@ void CInitWebServerObject::Uninit()
         return;
     RunWebnook({"-s", "stop"});
     // Before the server stops: its threads would wait for this one, which waits for them.
-    if (auto* hub = Rivet::CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->GetNetworkDataHub())
+    if (auto* hub = Rivet::The<sentrel::CDeviceManagerRegistry>().GetNetworkDataHub())
         hub->Close();
     linvara::LinvaraSvr::Stop();
 }

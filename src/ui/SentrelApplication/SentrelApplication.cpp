@@ -51,7 +51,6 @@
 #include <future>
 
 using Modexa::CClientConfigManager;
-using Rivet::CSingleton;
 using SentrelGUIToolkit::CObjectSingleton;
 using SentrelGUIToolkit::CUiSingleton;
 using SentrelGUIToolkit::CWarningDlg;
@@ -100,19 +99,19 @@ bool CopyShippedFiles()
 void StartLog()
 {
     QDir(SentrelGUIToolkit::GetTargetPath()).mkpath("log");
-    CSingleton<Rivet::details::CLog>::Instance()->Start(GetTargetPathFile("log/client.log").toStdString());
+    Rivet::The<Rivet::details::CLog>().Start(GetTargetPathFile("log/client.log").toStdString());
 }
 
 sentrel::PluginServices GetServices()
 {
     sentrel::PluginServices services;
-    services.GroupManager = CSingleton<sentrel::CGroupManager>::Instance();
-    services.ViewManager = CSingleton<sentrel::CViewManager>::Instance();
-    services.StorageServerManager = CSingleton<sentrel::CStorageServerManager>::Instance();
-    services.SMSManager = CSingleton<sentrel::CSMSManager>::Instance();
-    services.SystemManager = CSingleton<sentrel::CSystemManager>::Instance();
-    services.LocalDataManager = CSingleton<sentrel::CLocalDataManager>::Instance();
-    services.AlarmCenter = CSingleton<sentrel::CAlarmCenter>::Instance();
+    services.GroupManager = &Rivet::The<sentrel::CGroupManager>();
+    services.ViewManager = &Rivet::The<sentrel::CViewManager>();
+    services.StorageServerManager = &Rivet::The<sentrel::CStorageServerManager>();
+    services.SMSManager = &Rivet::The<sentrel::CSMSManager>();
+    services.SystemManager = &Rivet::The<sentrel::CSystemManager>();
+    services.LocalDataManager = &Rivet::The<sentrel::CLocalDataManager>();
+    services.AlarmCenter = &Rivet::The<sentrel::CAlarmCenter>();
     return services;
 }
 
@@ -120,7 +119,7 @@ sentrel::PluginServices GetServices()
 void EnableKindsInUse(const sentrel::PluginServices& services, CPublicClientController& controller)
 {
     namespace Device = sentrel::Device;
-    const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();
+    const auto& plugins = Rivet::The<sentrel::CPluginManager>();
     const auto enable = [&controller](Device::DeviceCategory kind, bool isInUse) {
         if (isInUse)
             controller.SetEnableDeviceMgr(kind, true);
@@ -315,7 +314,7 @@ void CSentrelApplication::UnInit()
     if (auto* controller = Modexa::FindController())
         controller->StopAlarmListening();
     m_gui.Uninit();
-    CSingleton<sentrel::CPluginManager>::Instance()->ReleaseAppPlugins(); // they may still end tiles, which record
+    Rivet::The<sentrel::CPluginManager>().ReleaseAppPlugins(); // they may still end tiles, which record
     if (Modexa::FindController())
         CUiSingleton<CEmailManager>::Instance()->End();
     // The stop of a camera that was turning needs its device, which is logged out next.
@@ -323,19 +322,19 @@ void CSentrelApplication::UnInit()
     CPTZCommandQueue::WaitUntilDone(PtzPatience);
     m_webServer.Uninit();
     // No task may run code of a plug-in or an observer that goes next.
-    CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Stop();
-    CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Stop();
+    Rivet::The<Rivet::CMessageLoopForNotify>().Stop();
+    Rivet::The<Rivet::CMessageLoopForNetSDK>().Stop();
     CObjectSingleton<CPublicClientController>::Destroy();
     CObjectSingleton<CSystemStatusMonitor>::Destroy();
     m_logical.UninitAlarmListener();
     m_streamServer.Uninit();
     if (m_networkDataHub) {
         sentrel::UninitLogical();
-        CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(nullptr);
+        Rivet::The<sentrel::CDeviceManagerRegistry>().SetNetworkDataHub(nullptr);
         m_networkDataHub.reset();
     }
     if (m_instance.IsFirst())
-        CSingleton<Rivet::details::CLog>::Instance()->Stop();
+        Rivet::The<Rivet::details::CLog>().Stop();
 }
 
 bool CSentrelApplication::LoadConfigFile()
@@ -345,7 +344,7 @@ bool CSentrelApplication::LoadConfigFile()
         CUiSingleton<CConfigUpgradeManager>::Instance()->UpgradeConfigFile(error);
     CUiSingleton<CClientConfigManager>::Instance()->LoadConfigXml(GetTargetPathFile("Setup.xml"));
     CUiSingleton<CClientRestoreMgr>::Instance()->Load(GetTargetPathFile("ClientRestore.xml"));
-    CSingleton<sentrel::CCustomConfigManager>::Instance()->LoadConfigFile(GetTargetPathFile("Config.xml"));
+    Rivet::The<sentrel::CCustomConfigManager>().LoadConfigFile(GetTargetPathFile("Config.xml"));
     return true;
 }
 
@@ -427,8 +426,7 @@ bool CSentrelApplication::InitStreamServer()
 
 bool CSentrelApplication::InitRivet()
 {
-    return CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Start()
-        && CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Start();
+    return Rivet::The<Rivet::CMessageLoopForNotify>().Start() && Rivet::The<Rivet::CMessageLoopForNetSDK>().Start();
 }
 
 bool CSentrelApplication::InitDatabase()
@@ -452,15 +450,15 @@ bool CSentrelApplication::InitDatabase()
 bool CSentrelApplication::InitLogical()
 {
     auto hub = std::make_unique<sentrel::CNetworkDataHub>();
-    CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(hub.get());
+    Rivet::The<sentrel::CDeviceManagerRegistry>().SetNetworkDataHub(hub.get());
     if (!sentrel::InitLogical()) {
-        CSingleton<sentrel::CDeviceManagerRegistry>::Instance()->SetNetworkDataHub(nullptr);
+        Rivet::The<sentrel::CDeviceManagerRegistry>().SetNetworkDataHub(nullptr);
         if (Rivet::Error::GetLastError().Code == sentrel::ErrorNo::DatabaseRefused)
             m_reason = tr("The client's databases cannot be read. Another program may be using them.");
         return false;
     }
     m_networkDataHub = std::move(hub);
-    CSingleton<sentrel::CLocalDataManager>::Instance()->GetLocalLog()->SetTroubleListener(
+    Rivet::The<sentrel::CLocalDataManager>().GetLocalLog()->SetTroubleListener(
         [this](const sentrel::LogTrouble& trouble) {
             QMetaObject::invokeMethod(this, [trouble] { TellLogTrouble(trouble); });
         });
@@ -479,7 +477,7 @@ bool CSentrelApplication::InitPlugin()
     sentrel::g_strFan = tr("Fan").toStdString();
     if (!m_logical.InitAlarmListener(services))
         return false;
-    const auto& plugins = *CSingleton<sentrel::CPluginManager>::Instance();
+    const auto& plugins = Rivet::The<sentrel::CPluginManager>();
     controller->SetDeviceManagers(
         plugins.GetEncodeDeviceManager(), plugins.GetDecodeDeviceManager(), plugins.GetCascadingServerManager());
     EnableKindsInUse(services, *controller);
@@ -513,7 +511,7 @@ bool CSentrelApplication::ShowLogin()
 
 bool CSentrelApplication::LoginLastUser()
 {
-    sentrel::CSystemManager& system = *CSingleton<sentrel::CSystemManager>::Instance();
+    sentrel::CSystemManager& system = Rivet::The<sentrel::CSystemManager>();
     const sentrel::CUser* user = system.GetUserConfig()->GetLastLoginUser();
     if (!user || !system.GetSystemConfig()->GetEnableAutoLogin()
         || !system.GetUserConfig()->Login(user->GetName(), user->GetPassword()))

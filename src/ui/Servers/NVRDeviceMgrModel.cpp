@@ -12,11 +12,6 @@ namespace sentrel {
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
 
-static CStorageServerManager& Manager()
-{
-    return *Rivet::CSingleton<CStorageServerManager>::Instance();
-}
-
 static LoginParamStruct ToLoginParam(const LDEVICE_LOGIN_INFO& info)
 {
     return {.LoginMode = info.addMode == LDEVICE_LOGIN_INFO::AddressServer ? LoginBy::AddressServer : LoginBy::Address,
@@ -42,21 +37,22 @@ static void ShowStatus(QStandardItem& cell, const CStorageServer& server)
 CNVRDeviceMgrModel::CNVRDeviceMgrModel(QObject* parent)
     : CServerListModel({tr("Nick Name"), tr("IP"), tr("Serial No."), tr("Net Status")}, parent)
 {
-    Manager().AddObserver(this);
-    Manager().AddServerObserver(this);
-    for (const auto& server : Manager().GetStorageServers())
+    Rivet::The<CStorageServerManager>().AddObserver(this);
+    Rivet::The<CStorageServerManager>().AddServerObserver(this);
+    for (const auto& server : Rivet::The<CStorageServerManager>().GetStorageServers())
         AppendServer(server->GetID());
 }
 
 CNVRDeviceMgrModel::~CNVRDeviceMgrModel()
 {
-    Manager().RemoveServerObserver(this);
-    Manager().RemoveObserver(this);
+    Rivet::The<CStorageServerManager>().RemoveServerObserver(this);
+    Rivet::The<CStorageServerManager>().RemoveObserver(this);
 }
 
 ID CNVRDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority)
 {
-    const auto server = Manager().AddStorageServer(ConvertFromUnicode(info.nickName), ToLoginParam(info));
+    const auto server =
+        Rivet::The<CStorageServerManager>().AddStorageServer(ConvertFromUnicode(info.nickName), ToLoginParam(info));
     if (!server)
         return {};
     server->Login(priority); // it is there also when this is refused
@@ -65,7 +61,7 @@ ID CNVRDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool priority)
 
 bool CNVRDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index)
 {
-    const auto server = Manager().FindStorageServer(GetID(index));
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(GetID(index));
     if (!server)
         return Refuse(ErrorNo::NoSuchStorageServer);
     LoginParamStruct before = server->GetLoginParam();
@@ -82,12 +78,12 @@ bool CNVRDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QMod
 
 bool CNVRDeviceMgrModel::DeleteDevice(unsigned id)
 {
-    return Manager().DeleteStorageServer(id);
+    return Rivet::The<CStorageServerManager>().DeleteStorageServer(id);
 }
 
 bool CNVRDeviceMgrModel::GetDeviceInfoByID(unsigned id, LDEVICE_LOGIN_INFO* info) const
 {
-    const auto server = Manager().FindStorageServer(id);
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(id);
     if (!server)
         return false;
     const LoginParamStruct login = server->GetLoginParam();
@@ -106,7 +102,7 @@ bool CNVRDeviceMgrModel::GetDeviceInfoByID(unsigned id, LDEVICE_LOGIN_INFO* info
 QList<LDEVICE_LOGIN_INFO> CNVRDeviceMgrModel::GetDeviceList()
 {
     QList<LDEVICE_LOGIN_INFO> list;
-    for (const auto& server : Manager().GetStorageServers()) {
+    for (const auto& server : Rivet::The<CStorageServerManager>().GetStorageServers()) {
         LDEVICE_LOGIN_INFO& info = list.emplace_back();
         info.extraText = ConvertToUnicode(server->GetSN());
         info.address = ConvertToUnicode(server->GetLoginIP());
@@ -117,20 +113,20 @@ QList<LDEVICE_LOGIN_INFO> CNVRDeviceMgrModel::GetDeviceList()
 
 bool CNVRDeviceMgrModel::GetUserID(const QModelIndex& index, int& userID)
 {
-    const auto server = Manager().FindStorageServer(GetID(index));
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(GetID(index));
     userID = server ? server->GetUserID() : -1;
     return userID != -1;
 }
 
 void CNVRDeviceMgrModel::CheckLogin(const QModelIndex& index)
 {
-    if (const auto server = Manager().FindStorageServer(GetID(index)))
+    if (const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(GetID(index)))
         server->CheckLogin();
 }
 
 void CNVRDeviceMgrModel::LoadDevices()
 {
-    for (const auto& server : Manager().GetStorageServers())
+    for (const auto& server : Rivet::The<CStorageServerManager>().GetStorageServers())
         RefreshServer(server->GetID());
 }
 
@@ -155,7 +151,7 @@ void CNVRDeviceMgrModel::UpdateStorageServerState(const IStorageServerObserver::
 
 void CNVRDeviceMgrModel::OnServerAdded(ID id)
 {
-    const auto server = Manager().FindStorageServer(id);
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(id);
     if (!server || FindRow(id) != -1)
         return;
     server->Login();
@@ -165,7 +161,7 @@ void CNVRDeviceMgrModel::OnServerAdded(ID id)
 // From the server's state, not from its notices: a login may have ended before there was a row.
 void CNVRDeviceMgrModel::Fill(const Row& row, ID id) const
 {
-    const auto server = Manager().FindStorageServer(id);
+    const auto server = Rivet::The<CStorageServerManager>().FindStorageServer(id);
     if (!server)
         return;
     const LoginParamStruct login = server->GetLoginParam();

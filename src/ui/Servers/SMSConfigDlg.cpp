@@ -124,8 +124,7 @@ void CSMSConfigDlg::OnSignalClickedOKBtn()
             failures.append(name + ':' + CPublicClientController::tr("You do not have the right to do this."));
             return;
         }
-        const bool serverStands = !relayed
-            || Rivet::CSingleton<CSMSManager>::Instance()->FindStreamMediaServer(m_serverID)
+        const bool serverStands = !relayed || Rivet::The<CSMSManager>().FindStreamMediaServer(m_serverID)
             || Refuse(ErrorNo::NoSuchStreamMediaServer);
         if (!serverStands || !camera->SetSMSID(relayed ? m_serverID : ID()))
             failures.append(name + ':' + Modexa::Controller().GetErrorInfo());

@@ -10,16 +10,11 @@ namespace sentrel {
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
 
-static CSMSManager& Manager()
-{
-    return *Rivet::CSingleton<CSMSManager>::Instance();
-}
-
 CSMSMDeviceMgrModel::CSMSMDeviceMgrModel(QObject* parent)
     : CServerListModel({tr("Nick Name"), tr("IP")}, parent)
 {
-    Manager().AddObserver(this);
-    for (const auto& server : Manager().GetStreamMediaServers())
+    Rivet::The<CSMSManager>().AddObserver(this);
+    for (const auto& server : Rivet::The<CSMSManager>().GetStreamMediaServers())
         OnServerAdded(server->GetID());
 }
 
@@ -27,19 +22,19 @@ CSMSMDeviceMgrModel::~CSMSMDeviceMgrModel()
 {
     for (const auto& server : m_servers)
         server->RemoveObserver(this);
-    Manager().RemoveObserver(this);
+    Rivet::The<CSMSManager>().RemoveObserver(this);
 }
 
 ID CSMSMDeviceMgrModel::AddDevice(const LDEVICE_LOGIN_INFO& info, bool)
 {
-    const auto server =
-        Manager().AddStreamMediaServer(ConvertFromUnicode(info.nickName), ConvertFromUnicode(info.address), info.port);
+    const auto server = Rivet::The<CSMSManager>().AddStreamMediaServer(
+        ConvertFromUnicode(info.nickName), ConvertFromUnicode(info.address), info.port);
     return server ? server->GetID() : ID();
 }
 
 bool CSMSMDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QModelIndex& index)
 {
-    const auto server = Manager().FindStreamMediaServer(GetID(index));
+    const auto server = Rivet::The<CSMSManager>().FindStreamMediaServer(GetID(index));
     if (!server)
         return Refuse(ErrorNo::NoSuchStreamMediaServer);
     return server->Modify(ConvertFromUnicode(info.nickName), ConvertFromUnicode(info.address), info.port);
@@ -47,15 +42,15 @@ bool CSMSMDeviceMgrModel::ModifyDevice(const LDEVICE_LOGIN_INFO& info, const QMo
 
 bool CSMSMDeviceMgrModel::DeleteDevice(unsigned id)
 {
-    if (!Manager().DeleteStreamMediaServer(id))
+    if (!Rivet::The<CSMSManager>().DeleteStreamMediaServer(id))
         return false;
-    Rivet::CSingleton<CGroupManager>::Instance()->ClearSMSID(id);
+    Rivet::The<CGroupManager>().ClearSMSID(id);
     return true;
 }
 
 bool CSMSMDeviceMgrModel::GetDeviceInfoByID(unsigned id, LDEVICE_LOGIN_INFO* info) const
 {
-    const auto server = Manager().FindStreamMediaServer(id);
+    const auto server = Rivet::The<CSMSManager>().FindStreamMediaServer(id);
     if (!server)
         return false;
     info->nickName = ConvertToUnicode(server->GetName());
@@ -87,7 +82,7 @@ void CSMSMDeviceMgrModel::UpdateStreamMediaServerState(const IStreamMediaServerO
 
 void CSMSMDeviceMgrModel::OnServerAdded(ID id)
 {
-    const auto server = Manager().FindStreamMediaServer(id);
+    const auto server = Rivet::The<CSMSManager>().FindStreamMediaServer(id);
     if (!server || FindRow(id) != -1)
         return;
     server->AddObserver(this);

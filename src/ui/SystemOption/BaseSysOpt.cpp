@@ -23,7 +23,7 @@ void CBaseSysOpt::SetEditable(bool isEditable)
 
 sentrel::CSystemManager& CBaseSysOpt::Stores()
 {
-    return *Rivet::CSingleton<sentrel::CSystemManager>::Instance();
+    return Rivet::The<sentrel::CSystemManager>();
 }
 
 void CBaseSysOpt::ShowPath(QComboBox& box, const std::string& path)

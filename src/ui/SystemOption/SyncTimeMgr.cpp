@@ -37,7 +37,7 @@ void CSyncTimeMgr::StopSyncTime(QWidget* window)
 
 void CSyncTimeMgr::OnTick()
 {
-    const std::string time = Rivet::CSingleton<sentrel::CSystemManager>::Instance()->GetSystemConfig()->GetSyncTime();
+    const std::string time = Rivet::The<sentrel::CSystemManager>().GetSystemConfig()->GetSyncTime();
     if (!m_dailyTime.HasCome(QTime::fromString(QString::fromStdString(time)), QDateTime::currentDateTime()))
         return;
     CDeviceManager* devices = SentrelGUIToolkit::CUiSingleton<CDeviceManager>::Instance();

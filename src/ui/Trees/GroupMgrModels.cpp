@@ -9,11 +9,6 @@ using namespace sentrel;
 using Modexa::CGroupMgrEvent;
 using Rivet::CScopedRefptr;
 
-static CGroupManager& Groups()
-{
-    return *Rivet::CSingleton<CGroupManager>::Instance();
-}
-
 template <class Model>
 static Modexa::CAbstractGroupModel* MakeGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
 {
@@ -35,7 +30,7 @@ private:
     }
 
     CBaseGroupMgrModel& m_model;
-    const CObservation<CGroupManager, IGroupManagerObserver> m_observation{Groups(), *this};
+    const CObservation<CGroupManager, IGroupManagerObserver> m_observation{Rivet::The<CGroupManager>(), *this};
 };
 
 CBaseGroupMgrModel::CBaseGroupMgrModel(GroupModelMaker makeGroupModel, QObject* parent)
@@ -45,7 +40,7 @@ CBaseGroupMgrModel::CBaseGroupMgrModel(GroupModelMaker makeGroupModel, QObject* 
 {
     setColumnCount(1);
     connect(this, &CBaseGroupMgrModel::SignalGroupMgrEvent, this, &CBaseGroupMgrModel::OnDeviceImportGroupEvent);
-    for (const auto& group : Groups().GetGroups())
+    for (const auto& group : Rivet::The<CGroupManager>().GetGroups())
         AddGroupModel(group->GetID());
 }
 
@@ -58,7 +53,7 @@ QModelIndex CBaseGroupMgrModel::GetGroupIndexByGroupID(ID groupId) const
 
 Modexa::CAbstractGroupModel* CBaseGroupMgrModel::CreateGroupModel(ID groupId)
 {
-    const auto group = Groups().FindGroup(groupId);
+    const auto group = Rivet::The<CGroupManager>().FindGroup(groupId);
     return group ? m_makeGroupModel(group, this) : nullptr;
 }
 
@@ -95,12 +90,12 @@ CScopedRefptr<CCamera> CGroupMgrModel::GetCamera(const QModelIndex& index)
 
 CScopedRefptr<CAlarmInputNode> CGroupMgrModel::GetAlarmInput(const QModelIndex& index)
 {
-    return Groups().FindAlarmInput(RowId(index, ItemRole::AlarmInputId));
+    return Rivet::The<CGroupManager>().FindAlarmInput(RowId(index, ItemRole::AlarmInputId));
 }
 
 CScopedRefptr<CDecodeOutputNode> CGroupMgrModel::GetDecodeOutput(const QModelIndex& index)
 {
-    return Groups().FindDecodeOutput(RowId(index, ItemRole::DecodeOutputId));
+    return Rivet::The<CGroupManager>().FindDecodeOutput(RowId(index, ItemRole::DecodeOutputId));
 }
 
 CEncodeGroupMgrModel::CEncodeGroupMgrModel(QObject* parent)
@@ -115,7 +110,7 @@ CScopedRefptr<CCamera> CEncodeGroupMgrModel::GetCamera(const QModelIndex& index)
 
 CScopedRefptr<CCamera> CEncodeGroupMgrModel::FindCamera(ID cameraId)
 {
-    return Groups().FindCamera(cameraId);
+    return Rivet::The<CGroupManager>().FindCamera(cameraId);
 }
 
 CAlarmInputGroupMgrModel::CAlarmInputGroupMgrModel(QObject* parent)
@@ -131,7 +126,7 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputGroupMgrModel::GetAlarmInput(const QMo
 
 CScopedRefptr<CAlarmInputNode> CAlarmInputGroupMgrModel::FindAlarmInput(ID nodeId)
 {
-    return Groups().FindAlarmInput(nodeId);
+    return Rivet::The<CGroupManager>().FindAlarmInput(nodeId);
 }
 
 CDecodeGroupMgrModel::CDecodeGroupMgrModel(QObject* parent)

@@ -17,7 +17,7 @@ CGroupModel::CGroupModel(
 
 CScopedRefptr<CGroup> CGroupModel::FindGroup(ID groupId)
 {
-    return Rivet::CSingleton<CGroupManager>::Instance()->FindGroup(groupId);
+    return Rivet::The<CGroupManager>().FindGroup(groupId);
 }
 
 CGroupWholeModel::CGroupWholeModel(const CScopedRefptr<CGroup>& group, QObject* parent)

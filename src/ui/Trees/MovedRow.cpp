@@ -20,7 +20,7 @@ CMovedRow::Entity CMovedRow::Entity::Of(const QModelIndex& row)
 // The group manager knows it at once, the rows follow.
 bool CMovedRow::Entity::Exists() const
 {
-    const auto& groups = *Rivet::CSingleton<sentrel::CGroupManager>::Instance();
+    const auto& groups = Rivet::The<sentrel::CGroupManager>();
     switch (IdRole) {
     case ItemRole::CameraId:
         return groups.FindCamera(Id) != nullptr;

@@ -9,7 +9,7 @@ using namespace sentrel;
 
 static CSystemConfig& Settings()
 {
-    return *Rivet::CSingleton<CSystemManager>::Instance()->GetSystemConfig();
+    return *Rivet::The<CSystemManager>().GetSystemConfig();
 }
 
 bool AutoLogin::IsOn()

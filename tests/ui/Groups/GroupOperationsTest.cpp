@@ -151,7 +151,8 @@ private slots:
         QVERIFY(Encoders().DeleteDevice(gate.GetID()));
         Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::AlarmInputInGroup});
         QVERIFY(!import.ImportAlarmInputs(rows));
-        QCOMPARE(TakeNotice().trimmed(), "Import failed!  Failed list:\nGate Bell");
+        QCOMPARE(TakeNotice().trimmed(),
+            "Import failed! This item was deleted, or its device is missing. Failed list:\nGate Bell");
     }
 
     void aLinkageThatIsNotSavedIsTold()

@@ -300,13 +300,13 @@ void SystemOptionTest::RefusedSaveChangesNothing_data()
         QTest::newRow(name) << page << box << text << reason;
     };
     const QString tooLong = QString("deep/").repeated(60);
-    add("general", Dialog::General, "m_pCmbPictureFmt", "BMP", "database refused");
-    add("folder", Dialog::File, "m_pCmbPicSavePath", "new", "database refused");
+    add("general", Dialog::General, "m_pCmbPictureFmt", "BMP", "could not be saved");
+    add("folder", Dialog::File, "m_pCmbPicSavePath", "new", "could not be saved");
     add("long folder", Dialog::File, "m_pCmbPicSavePath", tooLong, "too long");
     add("beneath a file", Dialog::File, "m_pCmbPicSavePath", "System/new", "No files can be written");
     add("read only", Dialog::File, "m_pCmbConfigFileSavePath", "/proc/new", "No files can be written");
     add("no folder", Dialog::File, "m_pCmbPicSavePath", "", "No files can be written");
-    add("port", Dialog::KeyboardAndJoystick, "m_pCmbCOMJoystick2", "COM2", "database refused");
+    add("port", Dialog::KeyboardAndJoystick, "m_pCmbCOMJoystick2", "COM2", "could not be saved");
     add("long sound", Dialog::AlarmSound, "m_pCmbDveAbnormalSound", tooLong, "too long");
 }
 
@@ -321,7 +321,7 @@ void SystemOptionTest::RefusedSaveChangesNothing()
             Options().GetPictureSavedPath(), Options().GetProfileSavedPath(), Options().GetMotionSoundFile());
     };
     const auto before = inForce();
-    const bool isDatabase = reason.startsWith("database");
+    const bool isDatabase = reason == "could not be saved";
     if (isDatabase)
         RefuseWrites("System");
     Open(Dialog::Page(page));
@@ -410,7 +410,7 @@ void SystemOptionTest::KeyServesOneFeature()
     QCOMPARE(cell("Preview PTZ Switch", Keys::Joystick).data(), "");
 
     RefuseWrites("Keyboard");
-    QVERIFY(Save().contains("database refused"));
+    QVERIFY(Save().contains("could not be saved"));
     QCOMPARE(The<CSystemManager>().GetKeyboardConfig()->GetCodeOfKey(9), 105);
     AcceptWrites();
     QCOMPARE(Save(), "Save successful.");
@@ -617,7 +617,7 @@ void SystemOptionTest::DefaultsActAtOnce()
     Switch("m_pChkAutoSyncTime");
     Save();
     RefuseWrites("System", "DELETE");
-    QVERIFY(Press("m_pDefaultBtn").contains("database refused") && SiteShows("connect time 15000 ms"));
+    QVERIFY(Press("m_pDefaultBtn").contains("could not be saved") && SiteShows("connect time 15000 ms"));
     AcceptWrites();
 
     Modexa::StatusMonitor().SetSnapshotPath("/proc");

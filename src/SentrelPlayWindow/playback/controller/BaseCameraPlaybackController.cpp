@@ -59,7 +59,7 @@ CBaseCameraPlaybackController::~CBaseCameraPlaybackController()
 void CBaseCameraPlaybackController::TakeLastNotices()
 {
     const auto told = std::make_shared<std::promise<void>>();
-    if (Rivet::CSingleton<Rivet::CMessageLoopForNotify>::Instance()->PostTask([told] { told->set_value(); }))
+    if (Rivet::The<Rivet::CMessageLoopForNotify>().PostTask([told] { told->set_value(); }))
         told->get_future().wait();
     m_playback.SyncUnregisterObserver(&m_observer);
     if (Modexa::FindController())

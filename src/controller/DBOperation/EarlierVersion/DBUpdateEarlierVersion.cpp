@@ -117,7 +117,7 @@ QString FailedImportText(const std::string& message)
 QStringList PluginDatabaseNames()
 {
     std::vector<std::string> names;
-    Rivet::CSingleton<CPluginManager>::Instance()->GetPluginDatabaseNames(names);
+    Rivet::The<CPluginManager>().GetPluginDatabaseNames(names);
     QStringList result;
     for (const std::string& name : names)
         result.append(ConvertToUnicode(name));

@@ -7,17 +7,12 @@
 
 namespace sentrel {
 
-static CEntityDBConn& Database()
-{
-    return *Rivet::CSingleton<CEntityDBConn>::Instance();
-}
-
 static constexpr int Last = std::numeric_limits<int>::max();
 
 // Moves the rows in these places of a group up or down by one.
 static void Shift(const NodeTable& table, ID groupID, int first, int last, int by)
 {
-    Database().Execute(std::string("UPDATE ") + table.Name
+    Rivet::The<CEntityDBConn>().Execute(std::string("UPDATE ") + table.Name
             + " SET Sequence = Sequence + ? WHERE GroupID = ? AND Sequence BETWEEN ? AND ?",
         {by, int(groupID), first, last});
 }
@@ -25,7 +20,7 @@ static void Shift(const NodeTable& table, ID groupID, int first, int last, int b
 // Ids begin anew when the database is taken away or an older copy comes back, while the rights stay.
 static bool EndRightsOnEarlierCamera(ID id)
 {
-    return Rivet::CSingleton<CSystemManager>::Instance()->GetUserConfig()->RevokeCamerasFromUsers({id});
+    return Rivet::The<CSystemManager>().GetUserConfig()->RevokeCamerasFromUsers({id});
 }
 
 // Changes count on sequences without gaps. Data of an earlier release may come with others.
@@ -33,10 +28,11 @@ static void Renumber(const NodeTable& table, const std::vector<std::pair<ID, int
 {
     if (sequences.empty())
         return;
-    Database().BeginTransaction();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
     for (const auto& [id, sequence] : sequences)
-        Database().Execute(std::string("UPDATE ") + table.Name + " SET Sequence = ? WHERE ID = ?", {sequence, int(id)});
-    Database().Commit();
+        Rivet::The<CEntityDBConn>().Execute(
+            std::string("UPDATE ") + table.Name + " SET Sequence = ? WHERE ID = ?", {sequence, int(id)});
+    Rivet::The<CEntityDBConn>().Commit();
 }
 
 namespace GroupNodeSession {
@@ -47,7 +43,8 @@ std::vector<NodeRow> Query(const NodeTable& table)
     std::vector<std::pair<ID, int>> wrongSequences;
     int sequence = 0;
     Sqlite3DO::CSQLite3Recordset records;
-    Database().Execute(std::string("SELECT * FROM ") + table.Name + " ORDER BY GroupID, Sequence, ID", records);
+    Rivet::The<CEntityDBConn>().Execute(
+        std::string("SELECT * FROM ") + table.Name + " ORDER BY GroupID, Sequence, ID", records);
     const bool cameras = &table == &CameraTable;
     for (; !records.IsEOF(); records.MoveNext()) {
         NodeRow row;
@@ -72,28 +69,28 @@ std::vector<NodeRow> Query(const NodeTable& table)
 
 ID Insert(const NodeTable& table, const NodeRow& row, int index)
 {
-    Database().BeginTransaction();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
     Shift(table, row.GroupID, index, Last, 1);
-    const bool isInserted = Database().Execute(std::string("INSERT INTO ") + table.Name + " (" + table.NameColumn
-            + ", GroupID, Sequence, PID, " + table.ElementColumn + ") VALUES (?, ?, ?, ?, ?)",
+    const bool isInserted = Rivet::The<CEntityDBConn>().Execute(std::string("INSERT INTO ") + table.Name + " ("
+            + table.NameColumn + ", GroupID, Sequence, PID, " + table.ElementColumn + ") VALUES (?, ?, ?, ?, ?)",
         {row.Name, int(row.GroupID), index, row.PID, int(row.ElementID)});
-    const ID id = static_cast<int>(Database().GetLastInsertID());
+    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
     if (isInserted && &table == &CameraTable && !EndRightsOnEarlierCamera(id))
-        Database().FailTransaction();
-    return Database().Commit() ? id : ID();
+        Rivet::The<CEntityDBConn>().FailTransaction();
+    return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
 bool Delete(const NodeTable& table, ID id, ID groupID, int index)
 {
-    Database().BeginTransaction();
-    Database().Execute(std::string("DELETE FROM ") + table.Name + " WHERE ID = ?", {int(id)});
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    Rivet::The<CEntityDBConn>().Execute(std::string("DELETE FROM ") + table.Name + " WHERE ID = ?", {int(id)});
     Shift(table, groupID, index + 1, Last, -1);
-    return Database().Commit();
+    return Rivet::The<CEntityDBConn>().Commit();
 }
 
 bool Move(const NodeTable& table, ID id, ID sourceGroupID, int sourceIndex, ID targetGroupID, int targetIndex)
 {
-    Database().BeginTransaction();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
     if (sourceGroupID != targetGroupID) {
         Shift(table, sourceGroupID, sourceIndex + 1, Last, -1);
         Shift(table, targetGroupID, targetIndex, Last, 1);
@@ -102,19 +99,21 @@ bool Move(const NodeTable& table, ID id, ID sourceGroupID, int sourceIndex, ID t
     } else {
         Shift(table, sourceGroupID, targetIndex, sourceIndex - 1, 1);
     }
-    Database().Execute(std::string("UPDATE ") + table.Name + " SET GroupID = ?, Sequence = ? WHERE ID = ?",
+    Rivet::The<CEntityDBConn>().Execute(
+        std::string("UPDATE ") + table.Name + " SET GroupID = ?, Sequence = ? WHERE ID = ?",
         {int(targetGroupID), targetIndex, int(id)});
-    return Database().Commit();
+    return Rivet::The<CEntityDBConn>().Commit();
 }
 
 bool DeleteAll(const NodeTable& table, ID groupID)
 {
-    return Database().Execute(std::string("DELETE FROM ") + table.Name + " WHERE GroupID = ?", {int(groupID)});
+    return Rivet::The<CEntityDBConn>().Execute(
+        std::string("DELETE FROM ") + table.Name + " WHERE GroupID = ?", {int(groupID)});
 }
 
 bool UpdateName(const NodeTable& table, ID id, const std::string& name)
 {
-    return Database().Execute(
+    return Rivet::The<CEntityDBConn>().Execute(
         std::string("UPDATE ") + table.Name + " SET " + table.NameColumn + " = ? WHERE ID = ?", {name, int(id)});
 }
 
@@ -124,14 +123,14 @@ namespace CameraSession {
 
 bool Update(ID id, const std::string& name, int streamType, int protocolType, ID serverID)
 {
-    return Database().Execute(
+    return Rivet::The<CEntityDBConn>().Execute(
         "UPDATE Camera SET CameraName = ?, StreamType = ?, ProtocolType = ?, SMSID = ? WHERE ID = ?",
         {name, streamType, protocolType, int(serverID), int(id)});
 }
 
 bool ClearSMSID(ID serverID)
 {
-    return Database().Execute("UPDATE Camera SET SMSID = -1 WHERE SMSID = ?", {int(serverID)});
+    return Rivet::The<CEntityDBConn>().Execute("UPDATE Camera SET SMSID = -1 WHERE SMSID = ?", {int(serverID)});
 }
 
 } // namespace CameraSession

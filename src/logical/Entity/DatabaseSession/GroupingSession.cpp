@@ -4,16 +4,11 @@
 
 namespace sentrel::GroupingSession {
 
-static CEntityDBConn& Database()
-{
-    return *Rivet::CSingleton<CEntityDBConn>::Instance();
-}
-
 std::vector<Row> Query()
 {
     std::vector<Row> rows;
     Sqlite3DO::CSQLite3Recordset records;
-    Database().Execute("SELECT * FROM Grouping ORDER BY Sequence, ID", records);
+    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM Grouping ORDER BY Sequence, ID", records);
     std::vector<ID> order;
     bool hasGaps = false;
     for (; !records.IsEOF(); records.MoveNext()) {
@@ -28,33 +23,33 @@ std::vector<Row> Query()
 
 ID Insert(const std::string& name, int index)
 {
-    Database().BeginTransaction();
-    Database().Execute("UPDATE Grouping SET Sequence = Sequence + 1 WHERE Sequence >= ?", {index});
-    Database().Execute("INSERT INTO Grouping (GroupName, Sequence) VALUES (?, ?)", {name, index});
-    const ID id = static_cast<int>(Database().GetLastInsertID());
-    return Database().Commit() ? id : ID();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    Rivet::The<CEntityDBConn>().Execute("UPDATE Grouping SET Sequence = Sequence + 1 WHERE Sequence >= ?", {index});
+    Rivet::The<CEntityDBConn>().Execute("INSERT INTO Grouping (GroupName, Sequence) VALUES (?, ?)", {name, index});
+    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
 bool Delete(ID id, int index)
 {
-    Database().BeginTransaction();
-    Database().Execute("DELETE FROM Grouping WHERE ID = ?", {int(id)});
-    Database().Execute("UPDATE Grouping SET Sequence = Sequence - 1 WHERE Sequence > ?", {index});
-    return Database().Commit();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    Rivet::The<CEntityDBConn>().Execute("DELETE FROM Grouping WHERE ID = ?", {int(id)});
+    Rivet::The<CEntityDBConn>().Execute("UPDATE Grouping SET Sequence = Sequence - 1 WHERE Sequence > ?", {index});
+    return Rivet::The<CEntityDBConn>().Commit();
 }
 
 bool UpdateName(ID id, const std::string& name)
 {
-    return Database().Execute("UPDATE Grouping SET GroupName = ? WHERE ID = ?", {name, int(id)});
+    return Rivet::The<CEntityDBConn>().Execute("UPDATE Grouping SET GroupName = ? WHERE ID = ?", {name, int(id)});
 }
 
 bool Reorder(const std::vector<ID>& groups)
 {
-    Database().BeginTransaction();
+    Rivet::The<CEntityDBConn>().BeginTransaction();
     for (int index = 0; index < static_cast<int>(groups.size()); ++index)
-        Database().Execute(
+        Rivet::The<CEntityDBConn>().Execute(
             "UPDATE Grouping SET Sequence = ? WHERE ID = ? AND Sequence <> ?", {index, int(groups[index]), index});
-    return Database().Commit();
+    return Rivet::The<CEntityDBConn>().Commit();
 }
 
 } // namespace sentrel::GroupingSession

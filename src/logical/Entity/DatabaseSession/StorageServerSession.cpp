@@ -7,17 +7,12 @@
 
 namespace sentrel::StorageServerSession {
 
-static CEntityDBConn& Database()
-{
-    return *Rivet::CSingleton<CEntityDBConn>::Instance();
-}
-
 std::vector<Row> Query()
 {
     std::vector<Row> rows;
     std::unordered_map<int, std::size_t> places;
     Sqlite3DO::CSQLite3Recordset records;
-    Database().Execute("SELECT * FROM StorageServer ORDER BY ID", records);
+    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM StorageServer ORDER BY ID", records);
     for (; !records.IsEOF(); records.MoveNext()) {
         Row row;
         row.ID = records.GetInt(0);
@@ -30,13 +25,13 @@ std::vector<Row> Query()
         rows.push_back(std::move(row));
     }
 
-    Database().Execute("SELECT * FROM StorageServerGuard", records);
+    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM StorageServerGuard", records);
     for (; !records.IsEOF(); records.MoveNext()) {
         if (const auto place = places.find(records.GetInt(0)); place != places.end())
             rows[place->second].Guard = records.GetInt(1) != 0;
     }
 
-    Database().Execute("SELECT * FROM StorageServerEvent", records);
+    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM StorageServerEvent", records);
     for (; !records.IsEOF(); records.MoveNext()) {
         const int event = records.GetInt(1) - ClientEvent::FirstDeviceEvent;
         const auto place = places.find(records.GetInt(0));
@@ -48,27 +43,28 @@ std::vector<Row> Query()
 
 ID Insert(const std::string& name, const LoginParamStruct& login)
 {
-    Database().BeginTransaction();
-    Database().Execute("INSERT INTO StorageServer (ServerName, LoginMode, LoginAddress, LoginPort, UserName, UserPwd, "
-                       "LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?)",
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    Rivet::The<CEntityDBConn>().Execute(
+        "INSERT INTO StorageServer (ServerName, LoginMode, LoginAddress, LoginPort, UserName, UserPwd, "
+        "LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?)",
         {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
             EncodeText(login.UserPwd), login.LoginServerID});
-    const ID id = static_cast<int>(Database().GetLastInsertID());
-    Database().Execute("INSERT INTO StorageServerGuard (StorageServerID) VALUES (?)", {int(id)});
+    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    Rivet::The<CEntityDBConn>().Execute("INSERT INTO StorageServerGuard (StorageServerID) VALUES (?)", {int(id)});
     for (int event = ClientEvent::FirstDeviceEvent; event <= ClientEvent::LastDeviceEvent; ++event)
-        Database().Execute(
+        Rivet::The<CEntityDBConn>().Execute(
             "INSERT INTO StorageServerEvent (StorageServerID, EventType) VALUES (?, ?)", {int(id), event});
-    return Database().Commit() ? id : ID();
+    return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
 bool Delete(ID id)
 {
-    return Database().Execute("DELETE FROM StorageServer WHERE ID = ?", {int(id)});
+    return Rivet::The<CEntityDBConn>().Execute("DELETE FROM StorageServer WHERE ID = ?", {int(id)});
 }
 
 bool Update(ID id, const std::string& name, const LoginParamStruct& login)
 {
-    return Database().Execute(
+    return Rivet::The<CEntityDBConn>().Execute(
         "UPDATE StorageServer SET ServerName = ?, LoginMode = ?, LoginAddress = ?, LoginPort = ?, "
         "UserName = ?, UserPwd = ?, LoginServerID = ? WHERE ID = ?",
         {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
@@ -77,18 +73,19 @@ bool Update(ID id, const std::string& name, const LoginParamStruct& login)
 
 bool UpdateSerialNo(ID id, const std::string& serialNo)
 {
-    return Database().Execute("UPDATE StorageServer SET SerialNo = ? WHERE ID = ?", {serialNo, int(id)});
+    return Rivet::The<CEntityDBConn>().Execute(
+        "UPDATE StorageServer SET SerialNo = ? WHERE ID = ?", {serialNo, int(id)});
 }
 
 bool UpdateGuard(ID id, bool guard)
 {
-    return Database().Execute(
+    return Rivet::The<CEntityDBConn>().Execute(
         "INSERT OR REPLACE INTO StorageServerGuard (StorageServerID, AutoGuard) VALUES (?, ?)", {int(id), int(guard)});
 }
 
 bool UpdateEvent(ID id, int eventType, const Linkage& linkage)
 {
-    return Database().Execute("INSERT OR REPLACE INTO StorageServerEvent VALUES (?, ?, ?, ?)",
+    return Rivet::The<CEntityDBConn>().Execute("INSERT OR REPLACE INTO StorageServerEvent VALUES (?, ?, ?, ?)",
         {int(id), eventType, int(linkage.AudioWarning), int(linkage.EmailLinkage)});
 }
 

@@ -6,11 +6,6 @@
 
 namespace sentrel::ViewInfoSession {
 
-static CEntityDBConn& Database()
-{
-    return *Rivet::CSingleton<CEntityDBConn>::Instance();
-}
-
 // "index:camera id:stream type" for each used window, joined by ";".
 static std::string WindowsToText(const std::vector<ViewWindowStruct>& windows)
 {
@@ -40,7 +35,7 @@ std::vector<ViewStruct> Query()
 {
     std::vector<ViewStruct> views;
     Sqlite3DO::CSQLite3Recordset records;
-    Database().Execute("SELECT * FROM ViewInfo ORDER BY ID", records);
+    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM ViewInfo ORDER BY ID", records);
     for (; !records.IsEOF(); records.MoveNext())
         views.push_back(
             {records.GetInt(0), records.GetString(1), records.GetInt(2), TextToWindows(records.GetString(3))});
@@ -49,22 +44,23 @@ std::vector<ViewStruct> Query()
 
 ID Insert(const ViewStruct& view)
 {
-    Database().BeginTransaction();
-    Database().Execute("INSERT INTO ViewInfo (ViewName, WindowCount, Windows) VALUES (?, ?, ?)",
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    Rivet::The<CEntityDBConn>().Execute("INSERT INTO ViewInfo (ViewName, WindowCount, Windows) VALUES (?, ?, ?)",
         {view.ViewName, view.WindowCount, WindowsToText(view.Windows)});
-    const ID id = static_cast<int>(Database().GetLastInsertID());
-    return Database().Commit() ? id : ID();
+    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
 bool Update(const ViewStruct& view)
 {
-    return Database().Execute("UPDATE ViewInfo SET ViewName = ?, WindowCount = ?, Windows = ? WHERE ID = ?",
+    return Rivet::The<CEntityDBConn>().Execute(
+        "UPDATE ViewInfo SET ViewName = ?, WindowCount = ?, Windows = ? WHERE ID = ?",
         {view.ViewName, view.WindowCount, WindowsToText(view.Windows), int(view.ViewID)});
 }
 
 bool Delete(ID id)
 {
-    return Database().Execute("DELETE FROM ViewInfo WHERE ID = ?", {int(id)});
+    return Rivet::The<CEntityDBConn>().Execute("DELETE FROM ViewInfo WHERE ID = ?", {int(id)});
 }
 
 } // namespace sentrel::ViewInfoSession

@@ -6,7 +6,7 @@ namespace sentrel {
 
 inline CSystemDBConn& SystemDatabase()
 {
-    return *Rivet::CSingleton<CSystemDBConn>::Instance();
+    return Rivet::The<CSystemDBConn>();
 }
 
 } // namespace sentrel

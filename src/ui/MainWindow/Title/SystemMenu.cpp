@@ -38,7 +38,7 @@ CSystemMenu::CSystemMenu(QAction* first, QWidget* parent)
 
 void CSystemMenu::OnSwitchUser()
 {
-    auto& broadcast = *Rivet::CSingleton<sentrel::CBroadcastCtrl>::Instance();
+    auto& broadcast = Rivet::The<sentrel::CBroadcastCtrl>();
     if (Modexa::Controller().IsVoiceTalk() || broadcast.IsBroadcasting()) {
         const QString question = tr("Some device is proceeding broadcast or voice talk, Stop it now?");
         if (CWarningDlg::CheckMessageInfo(tr("Switch User"), question, GetParentWindow(this)) != 1)

@@ -190,8 +190,7 @@ void CGuideDlg::OnStatusBtnClicked()
 void CGuideDlg::OpenFirstPage()
 {
     auto* windows = CUiSingleton<CMainWindowManager>::Instance();
-    sentrel::IClientAppPluginAPI* plugin =
-        Rivet::CSingleton<sentrel::CPluginManager>::Instance()->FindAppPlugin(MainViewPlugin);
+    sentrel::IClientAppPluginAPI* plugin = Rivet::The<sentrel::CPluginManager>().FindAppPlugin(MainViewPlugin);
     if (!plugin) {
         windows->ShowPage("ControlPanel", {});
         return;
