@@ -7,6 +7,7 @@
 #include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 #include "ui/AlarmPanel/AlarmModel.h"
+#include "ui/UserManage/LockDlg.h"
 #include "ui_AlarmPreview.h"
 
 #include <QApplication>
@@ -59,6 +60,12 @@ static QWidget* FindOpenDialog(const QWidget& popUp)
             return nullptr;
     }
     return dialog;
+}
+
+static bool IsClientLocked()
+{
+    return std::ranges::any_of(QApplication::topLevelWidgets(),
+        [](const QWidget* window) { return window->isVisible() && qobject_cast<const CLockDlg*>(window); });
 }
 
 static unsigned GetSerial(const QModelIndex& alarm)
@@ -159,7 +166,7 @@ void CAlarmPreview::ShowInFront()
     overrideWindowFlags(flags | Qt::Tool);
     show();
     overrideWindowFlags(flags);
-    if (dialog)
+    if (dialog && !IsClientLocked())
         windowHandle()->setTransientParent(dialog->windowHandle()); // or the dialog would block it
     raise();
 }

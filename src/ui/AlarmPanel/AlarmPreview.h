@@ -29,8 +29,8 @@ public:
     // Of alarms that come in a storm, only the last of each moment gets its picture.
     void SetCurrentAlarm(unsigned serial);
 
-    // Before all windows of the client, also an open dialog, in which it can be used. It never takes the keyboard: the
-    // operator may be in the middle of a word, or in a menu.
+    // Before all windows of the client, also an open dialog, in which it can be used, unless that locks the client. It
+    // never takes the keyboard: the operator may be in the middle of a word, or in a menu.
     void ShowInFront();
 
     void done(int result) override;

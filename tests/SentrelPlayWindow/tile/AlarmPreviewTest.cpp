@@ -7,6 +7,7 @@
 #include "ui/AlarmPanel/AlarmEvent.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui/MainWindow/MainWindow.h"
+#include "ui/UserManage/LockDlg.h"
 
 #include <QPushButton>
 #include <QSignalSpy>
@@ -26,6 +27,7 @@ private slots:
     void ClosingEndsEverything();
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
+    void CantBeUsedWhileTheClientIsLocked();
     void ItsOwnDialogStaysWithIt();
     void ASlowDeviceHoldsNothingUp();
     void ATalkThatIsAnsweredTooLateIsEnded();
@@ -160,6 +162,20 @@ void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
         QVERIFY(dialog.isVisible());
     });
     SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
+}
+
+void AlarmPreviewTest::CantBeUsedWhileTheClientIsLocked()
+{
+    InDialog<CLockDlg>([&](CLockDlg& lock) {
+        QVERIFY(Raise("motion 33"));
+        AWAIT(ShowsVideo(Tile()));
+        QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
+            Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
+        Settle();
+        QVERIFY(PopUp());
+        lock.accept();
+    });
+    CLockDlg(&MainWindow()).exec();
 }
 
 void AlarmPreviewTest::ItsOwnDialogStaysWithIt()
