@@ -151,11 +151,11 @@ private slots:
         Start("pageAudio");
         auto& schedule = OnPage<QComboBox>("m_pcomboBox_AudioSchedule");
         QCOMPARE(schedule.currentText(), "All-day Template");
-        schedule.setCurrentText("Weekday Template");
+        Pick(schedule, "Weekday Template");
         CopyTo({"Gate_Pole"}, {"m_pCheckBoxEnable"});
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), (QStringList{"Gate 3367 1: 230,262", "Gate 3367 33: 230,262"}));
-        schedule.setCurrentText("All-day Template");
+        Pick(schedule, "All-day Template");
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList{"Gate 3367 1: 230,262"});
 

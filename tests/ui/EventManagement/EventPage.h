@@ -50,6 +50,15 @@ inline void ChooseEvent(const char* form)
     types.setCurrentIndex(types.findData(form));
 }
 
+// As the operator does: a schedule doesn't follow an entry that only the program has set.
+inline void Pick(QComboBox& box, const QString& text)
+{
+    if (!box.isEnabled() || box.findText(text) == -1)
+        qFatal("%s does not offer %s.", qPrintable(box.objectName()), qPrintable(text));
+    box.setCurrentText(text);
+    emit box.activated(box.currentIndex());
+}
+
 inline void TickRow(QAbstractItemView& view, const QString& text, bool isTicked = true)
 {
     const QModelIndex row = FindRow(view, text);

@@ -397,7 +397,7 @@ private slots:
         Inputs.Choose("Gate_Bell");
         const auto records = [] { return Site("records Gate 1248 0") + Site("records Gate 1024 0"); };
         const QString before = records();
-        OnPage<QComboBox>("m_pcomboBox_AlarmInSchedule").setCurrentText("Weekday Template");
+        Pick(OnPage<QComboBox>("m_pcomboBox_AlarmInSchedule"), "Weekday Template");
         for (const char* command : {"1249", "1025"}) {
             Site(QString("refuse Gate 3004 times=1 key=") + command);
             QCOMPARE(Inputs.Save(), Inputs.failed + QString("Gate_Bell"));

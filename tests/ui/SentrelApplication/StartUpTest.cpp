@@ -285,7 +285,7 @@ private slots:
             window.show();
             QTRY_VERIFY(window.isMaximized());
             window.showNormal();
-            QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
+            QTRY_COMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
         }
 
         // The screen is gone, and so is a page.

@@ -63,13 +63,6 @@ void OpenPage(const QString& title)
     Settle();
 }
 
-void Pick(QComboBox& box, const QString& text)
-{
-    QVERIFY(box.isEnabled() && box.findText(text) >= 0);
-    box.setCurrentText(text);
-    emit box.activated(box.currentIndex());
-}
-
 void ExpectSignIn(const QString& name)
 {
     InDialog<CUserLoginDialog>([name](QWidget& dialog) {
