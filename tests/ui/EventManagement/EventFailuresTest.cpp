@@ -211,6 +211,12 @@ QString SavedBut(const Event& event, const Places& failed)
 
 const QString Nothing = Describe({}, {}, {}, {});
 
+QString LostWithItsItem(const Event& event)
+{
+    return Describe(
+        {event.title + QString(" Configuration Save failed! Error item:\n") + event.Item(Shown)}, {}, {}, {});
+}
+
 // For each call about settings that this device has answered since the log was cleared: what refuses just that one.
 QStringList RefusalsOfEachCall(const Event& event, int place)
 {
@@ -385,8 +391,8 @@ private slots:
         std::optional<Places> failed = Troubles[trouble].failed;
         if (failed == AllPlaces && &event.tab == &Inputs)
             failed = Places{Shown}; // inputs are copied without their source's device
-        QCOMPARE(Outcome(event), failed ? SavedBut(event, *failed) : Nothing);
         const bool isThere = RowOf(event, Shown).isValid();
+        QCOMPARE(Outcome(event), failed ? SavedBut(event, *failed) : isThere ? Nothing : LostWithItsItem(event));
         QCOMPARE(OnPage<QLabel>(event.tab.title).text().startsWith(event.Item(Shown)), isThere);
         QCOMPARE(event.Form().IsModified(), isThere && failed && failed->contains(Shown));
         if (SignedIn() == "Otto") {
