@@ -23,6 +23,7 @@ private slots:
     void OlderFormIsUpgraded();
     void GrownFormTakesTheDataOver();
     void ImportedOlderFormLeavesTheBackup();
+    void ImportWaitsForAHeldDatabase();
     void DamagedPartOfAnImportKeepsAllOfItOut();
     void BadRowsOfAnOlderFormAreTold();
     void NewCameraInheritsNothing();
@@ -253,6 +254,23 @@ void DatabaseCheckTest::ImportedOlderFormLeavesTheBackup()
     folder.MakeEntity("Entity", "mine");
     folder.MakeEntity("maintain/Entity", "imported");
     folder.Run("maintain/Entity", {"PRAGMA user_version = 0"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("imported"));
+    QCOMPARE(folder.Groups("Entity.bak"), QString("mine"));
+}
+
+void DatabaseCheckTest::ImportWaitsForAHeldDatabase()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "mine");
+    folder.MakeEntity("maintain/Entity", "imported");
+    {
+        Sqlite3DO::CDatabase other(folder.Path("Entity").toStdString());
+        other.Execute("BEGIN EXCLUSIVE");
+        other.Execute("UPDATE Grouping SET GroupName = 'half'");
+        QVERIFY(Start().contains("Another program"));
+        QVERIFY(!QFile::exists(folder.Path("Entity.bak")));
+    }
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("imported"));
     QCOMPARE(folder.Groups("Entity.bak"), QString("mine"));

@@ -24,6 +24,11 @@ bool CSQlite3Error::IsDiskFull() const
     return (m_code & 0xff) == SQLITE_FULL;
 }
 
+bool CSQlite3Error::IsHeld() const
+{
+    return (m_code & 0xff) == SQLITE_BUSY;
+}
+
 bool CSQLite3Recordset::IsEOF() const
 {
     return m_row * m_columns >= m_values.size();

@@ -26,6 +26,7 @@ public:
     int GetCode() const { return m_code; }
     bool IsDamage() const; // of the file itself, which stays when nobody locks or guards it
     bool IsDiskFull() const;
+    bool IsHeld() const; // by another program
 
 private:
     int m_code;

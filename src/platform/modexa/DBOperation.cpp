@@ -72,6 +72,13 @@ QString NewerReleaseText(const QString& name)
         .arg(name);
 }
 
+QString InaccessibleText(const QString& name)
+{
+    return CDBCheckImplHelper::tr("The database \"%1\" cannot be opened. Another program may be using it, or you may "
+                                  "not have the right to read it.")
+        .arg(name);
+}
+
 // What keeps a prepared file from ever taking its database's place; empty for a good one.
 QString FindFault(const QString& name)
 {
@@ -236,6 +243,13 @@ bool CDBCheckImplHelper::TakePreparedDatabases(QString& error, const QStringList
         if ((!form || (reference && !form->IsCurrent(*reference))) && !Upgrade(error, name, prepared))
             return false;
     }
+    // What another program is changing would become a half backup, without its journal.
+    for (const QString& name : names) {
+        if (IsHeld(GetTargetPathFile(name))) {
+            error = InaccessibleText(name);
+            return false;
+        }
+    }
     return std::all_of(names.begin(), names.end(), [&error](const QString& name) { return TakePrepared(error, name); });
 }
 
@@ -291,9 +305,7 @@ bool CDBCheckImplHelper::MakeCurrent(QString& error, const QString& name)
     }
     const std::optional<DatabaseForm> form = ReadForm(database);
     if (!form) {
-        error = tr("The database \"%1\" cannot be opened. Another program may be using it, or you may "
-                   "not have the right to read it.")
-                    .arg(name);
+        error = InaccessibleText(name);
         return false;
     }
     const std::optional<DatabaseForm> reference = ReadForm(ReferenceFile(name));

@@ -74,4 +74,18 @@ bool IsDamaged(const QString& path)
     }
 }
 
+bool IsHeld(const QString& path)
+{
+    if (!QFileInfo(path).isFile())
+        return false;
+    try {
+        Sqlite3DO::CDatabase database(path.toStdString());
+        database.Execute("PRAGMA busy_timeout = 15000");
+        database.Execute("BEGIN EXCLUSIVE");
+        return false;
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        return error.IsHeld();
+    }
+}
+
 } // namespace Modexa

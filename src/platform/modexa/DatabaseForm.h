@@ -29,4 +29,7 @@ std::optional<DatabaseForm> ReadForm(const QString& path);
 // Reads the whole database. One that is missing or locked is not damaged.
 bool IsDamaged(const QString& path);
 
+// Another program reads or changes it and doesn't end within 15 seconds.
+bool IsHeld(const QString& path);
+
 } // namespace Modexa
