@@ -159,18 +159,22 @@ CDevice* CDeviceManager::FindOwn(ID deviceID) const
     return static_cast<CDevice*>(FindDevice(deviceID, m_kind.Category));
 }
 
-int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const
+bool CDeviceManager::IsTaken(const LoginParamStruct& login, ID except) const
 {
-    if (name.empty() || login.LoginAddress.empty())
-        return ErrorNo::NotAllowed;
     const std::vector<IAbstractDevice*> devices = GetDevices(m_kind.Category);
-    const bool taken = std::any_of(devices.begin(), devices.end(), [&](const IAbstractDevice* device) {
+    return std::any_of(devices.begin(), devices.end(), [&](const IAbstractDevice* device) {
         const LoginParamStruct other = device->GetLoginParam();
         return device->GetID() != except && other.LoginMode == login.LoginMode
             && other.LoginAddress == login.LoginAddress && other.LoginPort == login.LoginPort
             && other.LoginServerID == login.LoginServerID;
     });
-    return taken ? ErrorNo::AddressTaken : 0;
+}
+
+int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const
+{
+    if (name.empty() || login.LoginAddress.empty())
+        return ErrorNo::NotAllowed;
+    return IsTaken(login, except) ? ErrorNo::AddressTaken : 0;
 }
 
 IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
@@ -242,11 +246,17 @@ bool CDeviceManager::SetStorageServer(const std::vector<ID>& channelIDs, ID serv
     return true;
 }
 
+// Whoever fetches cameras by login data that another device has by now, fetches that device's.
 std::vector<LoginParamStruct> CDeviceManager::GetFormerLogins(ID deviceID) const
 {
-    const std::shared_lock lock(m_mutex);
-    const auto found = m_formerLogins.find(deviceID);
-    return found == m_formerLogins.end() ? std::vector<LoginParamStruct>() : found->second;
+    std::vector<LoginParamStruct> logins;
+    {
+        const std::shared_lock lock(m_mutex);
+        if (const auto found = m_formerLogins.find(deviceID); found != m_formerLogins.end())
+            logins = found->second;
+    }
+    std::erase_if(logins, [&](const LoginParamStruct& login) { return IsTaken(login, deviceID); });
+    return logins;
 }
 
 bool CDeviceManager::DeleteDevice(ID deviceID)

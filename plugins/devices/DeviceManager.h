@@ -63,6 +63,7 @@ public:
 
 private:
     CDevice* FindOwn(ID deviceID) const; // no subsystem
+    bool IsTaken(const LoginParamStruct& login, ID except) const;
     int FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const;
     template <class Element> Element* FindElement(ID id) const;
     CLinkages* FindLinkages(const LinkageChange& change) const; // null for what is deleted

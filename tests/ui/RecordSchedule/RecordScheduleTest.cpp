@@ -385,6 +385,23 @@ private slots:
         QVERIFY(!Channels("Vault").Find(DescribeCamera(Camera("A"))));
     }
 
+    // The storage server's channel is by now that of the new device's first camera.
+    void aDeviceAtTheFormerAddressKeepsItsChannels()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        const sentrel::LoginParamStruct found{
+            sentrel::LoginBy::AddressServer, "10.0.0.99", 7071, "admin", "secret", "Gate"};
+        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", found));
+        LogIn(*m_gate);
+        QVERIFY(Encoders().AddDevice("New", At("10.0.0.1")));
+        Select("A");
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList());
+    }
+
     void outdatedLoginDataAreCorrected()
     {
         ChooseServer("Disks");
