@@ -25,7 +25,7 @@ public:
 
 signals:
     void SignalItemRightClicked(const QModelIndex& index);
-    void SignalItemDoubleClicked(const QModelIndex& index);
+    void SignalItemDoubleClicked(const QModelIndex& index); // and not doubleClicked
     // Before this child of the group. Dragged groups: before this top-level row, and the group row is -1.
     void SignalDrop(int row, int groupRow);
     void SignalDragDropFromOther(int row, int groupRow);

@@ -74,7 +74,7 @@ private:
         return m_page;
     }
     IAbstractWidget* GetWidget(const std::string&) override { return GetDefaultWidget(); }
-    QString GetMenuTitle() override { return "Two Tiles"; }
+    QString GetMenuTitle() override { return "Two Tiles in a New Window"; }
     QPixmap GetMenuPixmap() override { return {}; }
     void OnMainWindowCreated() override { }
     void OnMainWindowClosing() override { }
