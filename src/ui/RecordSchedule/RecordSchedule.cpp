@@ -313,6 +313,8 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures
         if (auto* page = qobject_cast<CRecordSchedule*>(widget); page && page != this)
             page->ReadAgain();
     }
+    if (m_isOutdated)
+        FollowTreeSoon(); // the edits that were in the way are saved
 
     if (!failures.isEmpty())
         TellFailures(failures);

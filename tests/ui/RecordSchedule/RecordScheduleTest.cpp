@@ -547,6 +547,25 @@ private slots:
         QCOMPARE(RecordedBy("A"), "Vault");
     }
 
+    // Unsaved edits had kept the page from reading the camera again.
+    void aSaveShowsWhatTheGuideHasSetMeanwhile()
+    {
+        Click(*m_page, "m_pChkBoxSnapshot");
+        CRecordSchedule guide(nullptr);
+        Show(guide);
+        CRecordSchedule* const page = std::exchange(m_page, &guide);
+        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
+        Select("A");
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        QCOMPARE(Save(), Saved);
+        guide.hide();
+        Settle();
+
+        m_page = page;
+        QCOMPARE(Save(), Saved);
+        QTRY_COMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Weekend Template");
+    }
+
     void theChosenRowCanBeChosenAgain()
     {
         Site("records Gate 1004 1 4 00000000"); // by another client
