@@ -1,6 +1,8 @@
 #include "platform/toolkit/InformationDlg.h"
 #include "fixtures/TestMain.h"
 #include "platform/toolkit/BaseDialog.h"
+#include "platform/toolkit/NoticeStack.h"
+#include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/ToolTip.h"
 
@@ -76,6 +78,19 @@ private slots:
         Notice("over the dialog");
         QCOMPARE(ShownNotices().size(), 2);
         QVERIFY(isFree());
+    }
+
+    void noticesLeaveTheBarFree()
+    {
+        QRect place = QApplication::primaryScreen()->availableGeometry();
+        place.setTop(place.bottom() - 35);
+        QWidget bar(nullptr, Qt::FramelessWindowHint);
+        bar.setGeometry(place);
+        CUiSingleton<CNoticeStack>::Instance()->KeepClear(bar);
+        bar.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&bar));
+        Notice("over the bar");
+        QVERIFY(!ShownNotices().first()->window()->geometry().intersects(bar.geometry()));
     }
 
     void noticesStandAboveOneAnother()

@@ -196,12 +196,19 @@ CNotice& CNoticeStack::TakeNotice(const QString& text)
     return *m_notices.back();
 }
 
-// A notice steps over the buttons of a dialog: it would take the click that is meant for one of them.
+void CNoticeStack::KeepClear(const QWidget& bar)
+{
+    m_bar = &bar;
+}
+
+// A notice steps over the buttons of a dialog or bar: it would take the click that is meant for one of them.
 void CNoticeStack::Arrange()
 {
     if (std::ranges::none_of(m_notices, &CNotice::IsPresented))
         return;
-    const QRect buttons = FindButtonRow();
+    QRect buttons = FindButtonRow();
+    if (!QApplication::activeModalWidget() && m_bar && m_bar->isVisible())
+        buttons = {m_bar->mapToGlobal(QPoint()), m_bar->size()};
     QHash<QScreen*, int> bottoms;
     for (const auto& notice : m_notices) {
         if (!notice->IsPresented())

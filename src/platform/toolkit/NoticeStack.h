@@ -61,12 +61,15 @@ private:
 class CNoticeStack {
 public:
     void Show(const NoticeContent& content, QScreen* screen);
+    // Notices step over this bar of buttons as they step over a dialog's.
+    void KeepClear(const QWidget& bar);
 
 private:
     CNotice& TakeNotice(const QString& text);
     void Arrange();
 
     std::vector<std::unique_ptr<CNotice>> m_notices; // the oldest first
+    QPointer<const QWidget> m_bar;
 };
 
 } // namespace SentrelGUIToolkit

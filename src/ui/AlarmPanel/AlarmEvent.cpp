@@ -8,6 +8,7 @@
 #include "platform/modexa/EmailManager.h"
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Menu.h"
+#include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "ui/AlarmPanel/AlarmModel.h"
@@ -131,6 +132,7 @@ void CAlarmEvent::InitTitleBar()
 
     Dress(m_ui->m_pClearAlarmBtn, "ClearList.png", tr("Clear Info"));
     Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
+    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->KeepClear(*m_ui->pFrameUp);
     SetAutoPreview(false);
     SetSound(false);
     SetAutoHide(false);
