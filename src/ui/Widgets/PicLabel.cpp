@@ -1,5 +1,6 @@
 #include "ui/Widgets/PicLabel.h"
 
+#include <qdrawutil.h>
 #include <QKeyEvent>
 #include <QPainter>
 
@@ -46,8 +47,6 @@ void CPicLabel::paintEvent(QPaintEvent* event)
     CLabel::paintEvent(event);
     QPainter painter(this);
     const bool isLit = m_selected || m_hovered || hasFocus();
-    painter.setPen(palette().color(isLit ? QPalette::Link : QPalette::Midlight));
-    painter.drawRect(rect().adjusted(0, 0, -1, -1));
-    if (hasFocus())
-        painter.drawRect(rect().adjusted(1, 1, -2, -2));
+    // Unlike drawRect it loses no side at a scale of 1.5.
+    qDrawPlainRect(&painter, rect(), palette().color(isLit ? QPalette::Link : QPalette::Midlight), hasFocus() ? 2 : 1);
 }
