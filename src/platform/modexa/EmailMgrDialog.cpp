@@ -22,10 +22,10 @@ CEmailMgrDialog::CEmailMgrDialog(QWidget* parent)
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Message Queue"));
     GetCloseBtn()->setVisible(true);
-    resize(860, 420);
+    resize(940, 420);
     m_model->setHorizontalHeaderLabels({tr("Time"), tr("Subject"), tr("To"), tr("Status")});
     m_ui->m_pViewEmails->setModel(m_model);
-    const int widths[] = {140, 220, 190};
+    const int widths[] = {140, 190, 135};
     for (int column = 0; column < 3; ++column)
         m_ui->m_pViewEmails->setColumnWidth(column, widths[column]);
     connect(&Manager(), &CEmailManager::SignalEmailsChanged, this, &CEmailMgrDialog::ShowEmails);

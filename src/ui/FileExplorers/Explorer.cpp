@@ -10,7 +10,7 @@
 #include <QToolButton>
 #include <QTreeView>
 
-static constexpr QSize ExplorerSize(930, 615);
+static constexpr QSize ExplorerSize(948, 627);
 
 CExplorer::CExplorer(const QString& title, QWidget* parent)
     : CBaseDialog(parent, false)

@@ -14,7 +14,7 @@ CLogBackup::CLogBackup(QWidget* parent)
     ui.setupUi(GetSetUpUiWidget());
     SetTitle(tr("Backup Log"));
     SetConfirmBtnText(tr("Backup"));
-    setFixedSize(300, 180);
+    setFixedSize(440, 180); // room for a whole path
     GetCloseBtn()->show();
     SetConfirmBtnBehavior(false);
 
