@@ -125,6 +125,16 @@ private slots:
         QCOMPARE(type(date, "2024-02-29 23:05:09"), "2024-02-29 23:05:09");
     }
 
+    void aClickOnTheFrameChangesNoDate()
+    {
+        CDateTimeEdit edit;
+        edit.show();
+        const QDateTime before = edit.dateTime();
+        for (const int y : {0, edit.height() - 1})
+            QTest::mouseClick(&edit, Qt::LeftButton, {}, {edit.width() / 2, y});
+        QCOMPARE(edit.dateTime(), before);
+    }
+
     void clicksOnALabel()
     {
         CLabel label;

@@ -37,6 +37,7 @@ public:
     {
         setDisplayFormat("yyyy-MM-dd HH:mm:ss");
         setCalendarPopup(true);
+        setButtonSymbols(NoButtons); // or Qt takes a click on the frame for a step, and it is next year
     }
 };
 
