@@ -51,15 +51,13 @@ static QWidget* FindWindowInUse(const QWidget& popUp)
     return window == &popUp ? nullptr : window;
 }
 
-// Null also for a dialog that belongs to the pop-up itself, like that for printing a snapshot.
-static QWidget* FindOpenDialog(const QWidget& popUp)
+// Like that for printing a snapshot.
+static bool IsItsOwnDialog(const QWidget& popUp, const QWidget& dialog)
 {
-    QWidget* dialog = QApplication::activeModalWidget();
-    for (const QWidget* widget = dialog; widget; widget = widget->parentWidget()) {
-        if (widget == &popUp)
-            return nullptr;
-    }
-    return dialog;
+    const QWidget* widget = &dialog;
+    while (widget && widget != &popUp)
+        widget = widget->parentWidget();
+    return widget;
 }
 
 static bool IsClientLocked()
@@ -158,17 +156,25 @@ void CAlarmPreview::ShowInFront()
         inUse = parentWidget()->window();
     FollowTo(inUse);
 
-    QWidget* dialog = FindOpenDialog(*this);
-    if (dialog)
+    if (const QWidget* dialog = QApplication::activeModalWidget())
         StepAside(*dialog);
     // Qt closes an open menu when a window appears, unless that is a tool.
     const Qt::WindowFlags flags = windowFlags();
     overrideWindowFlags(flags | Qt::Tool);
     show();
     overrideWindowFlags(flags);
-    if (dialog && !IsClientLocked())
-        windowHandle()->setTransientParent(dialog->windowHandle()); // or the dialog would block it
+    BelongToOpenDialog();
     raise();
+}
+
+// Or the dialog would block it; and so would the next one beneath, once this one has closed.
+void CAlarmPreview::BelongToOpenDialog()
+{
+    const QWidget* dialog = QApplication::activeModalWidget();
+    if (!dialog || !isVisible() || IsItsOwnDialog(*this, *dialog) || IsClientLocked())
+        return;
+    windowHandle()->setTransientParent(dialog->windowHandle());
+    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
 }
 
 // The desktop hides a dialog with the window that it belongs to, and learns of that only when the dialog appears.

@@ -39,6 +39,7 @@ private:
     void BuildTile();
     void FollowTo(QWidget* window);
     void StepAside(const QWidget& dialog);
+    void BelongToOpenDialog();
     void UpdateSoon();
     void OnUpdateState();
     void ShowAlarm(const QModelIndex& alarm);

@@ -152,10 +152,14 @@ void AlarmPreviewTest::MenuGoesWithItsCamera()
 void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
 {
     InDialog([&](QWidget& dialog) {
-        QVERIFY(Raise("motion 33"));
-        AWAIT(ShowsVideo(Tile()));
-        QVERIFY(!PopUp()->geometry().intersects(dialog.geometry()));
-        Screenshot(*PopUp(), "AlarmPreviewBesideADialog");
+        InDialog([&](QWidget& question) {
+            QVERIFY(Raise("motion 33"));
+            AWAIT(ShowsVideo(Tile()));
+            QVERIFY(!PopUp()->geometry().intersects(question.geometry()));
+            Screenshot(*PopUp(), "AlarmPreviewBesideADialog");
+            question.close();
+        });
+        SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "It has a question.", &dialog);
         QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
             Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
         AWAIT(!PopUp());
@@ -187,6 +191,7 @@ void AlarmPreviewTest::ItsOwnDialogStaysWithIt()
         AWAIT(CameraOf(Tile()) == "Yard");
         QVERIFY(dialog.isVisible());
         QCOMPARE(dialog.windowHandle()->transientParent(), PopUp()->windowHandle());
+        QVERIFY(!dialog.geometry().contains(PopUp()->geometry().center()));
         Click(dialog, "m_pCloseBtn");
     });
     Entry(Tile(), CLiveViewMenuMgr::PrintSnapshot).trigger();
