@@ -244,8 +244,9 @@ bool CDBCheckImplHelper::TakePreparedDatabases(QString& error, const QStringList
             return false;
     }
     // What another program is changing would become a half backup, without its journal.
+    constexpr std::chrono::seconds Patience(15);
     for (const QString& name : names) {
-        if (IsHeld(GetTargetPathFile(name))) {
+        if (IsHeld(GetTargetPathFile(name), Patience)) {
             error = InaccessibleText(name);
             return false;
         }

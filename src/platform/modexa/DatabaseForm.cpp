@@ -74,13 +74,13 @@ bool IsDamaged(const QString& path)
     }
 }
 
-bool IsHeld(const QString& path)
+bool IsHeld(const QString& path, std::chrono::milliseconds patience)
 {
     if (!QFileInfo(path).isFile())
         return false;
     try {
         Sqlite3DO::CDatabase database(path.toStdString());
-        database.Execute("PRAGMA busy_timeout = 15000");
+        database.Execute("PRAGMA busy_timeout = " + std::to_string(patience.count()));
         database.Execute("BEGIN EXCLUSIVE");
         return false;
     } catch (const Sqlite3DO::CSQlite3Error& error) {

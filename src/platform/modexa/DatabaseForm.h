@@ -2,6 +2,7 @@
 
 #include <QString>
 
+#include <chrono>
 #include <map>
 #include <optional>
 #include <string>
@@ -29,7 +30,7 @@ std::optional<DatabaseForm> ReadForm(const QString& path);
 // Reads the whole database. One that is missing or locked is not damaged.
 bool IsDamaged(const QString& path);
 
-// Another program reads or changes it and doesn't end within 15 seconds.
-bool IsHeld(const QString& path);
+// Another program reads or changes it and doesn't end in this time.
+bool IsHeld(const QString& path, std::chrono::milliseconds patience);
 
 } // namespace Modexa

@@ -3,6 +3,7 @@
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
+#include "platform/modexa/FreeDatabase.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/modexa/VoiceTalk.h"
 
@@ -45,13 +46,16 @@ void CPublicClientController::WritePlaybackLog(int type, const CameraStruct& cam
 void CPublicClientController::WriteSnapshotLog(int type, const CameraStruct& camera, const std::string& picturePath)
 {
     OperationLogStruct row = OperationLog::About(camera);
-    if (PictureFileStruct known; FindPictureFileByPath(picturePath, known)) {
-        row.PictureFileID = known.ID;
-    } else if (ILocalFile* files = m_services.LocalDataManager->GetLocalFile()) {
-        row.PictureFileID = files->AddPictureFile(
-            camera.CameraID, GetFileName(picturePath), picturePath, std::time(nullptr), GetKilobytes(picturePath));
-    }
-    OperationLog::WriteRow(m_services, type, row);
+    row.OccurTime = std::time(nullptr);
+    WhenLocalIsFree([this, type, row, picturePath, cameraID = camera.CameraID]() mutable {
+        if (PictureFileStruct known; FindPictureFileByPath(picturePath, known)) {
+            row.PictureFileID = known.ID;
+        } else if (ILocalFile* files = m_services.LocalDataManager->GetLocalFile()) {
+            row.PictureFileID = files->AddPictureFile(
+                cameraID, GetFileName(picturePath), picturePath, row.OccurTime, GetKilobytes(picturePath));
+        }
+        OperationLog::WriteRow(m_services, type, row);
+    });
 }
 
 void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const CameraStruct& camera,

@@ -1,7 +1,9 @@
 #include "fixtures/FullDisk.h"
 #include "logical/Local/LocalDataManager.h"
+#include "platform/common/Sqlite3DO.h"
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/Paths.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 #include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
@@ -10,6 +12,7 @@
 #include "ui/UserManage/UserLoginDialog.h"
 
 #include <QDrag>
+#include <QElapsedTimer>
 #include <QMimeData>
 #include <QSignalSpy>
 #include <QTextEdit>
@@ -54,6 +57,7 @@ private slots:
     void SnapshotsAreListedPrintedAndMailed();
     void EachActionAsksForItsRight();
     void ClipsThatCannotBeNamedAreKept();
+    void ClipWaitsForAHeldDatabase();
     void FullDiskEndsTheRecording();
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
@@ -239,6 +243,25 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
     QCOMPARE(Saved("x*.jpg"), QStringList(tooLongForTimes + "_1.jpg"));
     QCOMPARE(isKept("damaged_1.mp4", whole.mid(100)), std::pair(true, true));
     QCOMPARE(isKept("head_1.mp4", whole.left(whole.indexOf("moof") - 4)), std::pair(false, false));
+}
+
+void TileTest::ClipWaitsForAHeldDatabase()
+{
+    const std::size_t before = Clips(m_cameras[Yard]).size();
+    QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
+    AWAIT(Clips(m_cameras[Yard]).size() == before + 1);
+    {
+        Sqlite3DO::CDatabase other(SentrelGUIToolkit::GetTargetPathFile("Local").toStdString());
+        other.Execute("BEGIN EXCLUSIVE");
+        QElapsedTimer time;
+        time.start();
+        m_left->StopRecord();
+        QVERIFY(time.elapsed() < 4000);
+    }
+    AWAIT(std::ranges::max(Clips(m_cameras[Yard]), {}, &VideoFileStruct::ID).EndTime > 0);
+    const std::vector<VideoFileStruct> clips = Clips(m_cameras[Yard]);
+    QCOMPARE(clips.size(), before + 1);
+    QVERIFY(QFile::exists(QString::fromStdString(std::ranges::max(clips, {}, &VideoFileStruct::ID).FilePath)));
 }
 
 void TileTest::FullDiskEndsTheRecording()

@@ -2,6 +2,7 @@
 
 #include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/FreeDatabase.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/TimeUtil.h"
@@ -49,8 +50,11 @@ void CClipFinisher::BeginFile(const std::string& path)
     if (m_finished.contains(path)) // this notice has come late
         return;
     constexpr std::int64_t NoEnd = -1;
-    Index().AddVideoFile(m_camera.CameraID, fs::path(path).filename().string(), path, GetPicturePath(path),
-        m_recordStart, m_recordStart, NoEnd, 0);
+    Modexa::WhenLocalIsFree([path, camera = m_camera.CameraID, start = m_recordStart] {
+        if (fs::exists(path)) // else it is finished
+            Index().AddVideoFile(
+                camera, fs::path(path).filename().string(), path, GetPicturePath(path), start, start, NoEnd, 0);
+    });
 }
 
 void CClipFinisher::EndRecording(const std::string& lastPath, QWidget* owner)
@@ -67,14 +71,22 @@ void CClipFinisher::Finish(const std::string& path, QWidget* owner)
 {
     if (!m_finished.insert(path).second)
         return;
-    Clip clip{path, {}, m_recordStart, std::time(nullptr)};
+    const std::int64_t now = std::time(nullptr);
+    // Until then the file keeps its first name and its row, by which the next start finds it.
+    Modexa::WhenLocalIsFree(
+        [file = ClosedFile{path, m_camera, std::exchange(m_recordStart, now), now, owner}] { FinishNow(file); });
+}
+
+void CClipFinisher::FinishNow(const ClosedFile& file)
+{
+    Clip clip{file.Path, {}, file.Begin, file.End};
     if (!Rename(clip)) {
-        RIVET_LOG(Error, LogName, "打开下载的文件失败：%s", path.c_str());
-        if (!fs::exists(path) || media::RemoveEmptyClip(path))
-            return Index().DeleteVideoFileByPath(path);
+        RIVET_LOG(Error, LogName, "打开下载的文件失败：%s", file.Path.c_str());
+        if (!fs::exists(file.Path) || media::RemoveEmptyClip(file.Path))
+            return Index().DeleteVideoFileByPath(file.Path);
     }
-    FollowRename(path, clip);
-    List(clip, owner);
+    FollowRename(file.Path, clip);
+    List(file, clip);
 }
 
 // The row of the file's beginning, which is found by its path.
@@ -112,15 +124,14 @@ bool CClipFinisher::Rename(Clip& clip)
     return true;
 }
 
-void CClipFinisher::List(const Clip& clip, QWidget* owner)
+void CClipFinisher::List(const ClosedFile& file, const Clip& clip)
 {
     const auto write = [&](int type, std::int64_t time) {
-        Modexa::Controller().WriteVideoLog(type, time, m_camera, clip.Path, clip.PicturePath, clip.Begin, clip.End);
+        Modexa::Controller().WriteVideoLog(type, time, file.Camera, clip.Path, clip.PicturePath, clip.Begin, clip.End);
     };
-    write(OperationLogStruct::StartPreviewRecord, m_recordStart);
-    m_recordStart = std::time(nullptr);
-    write(OperationLogStruct::StopPreviewRecord, m_recordStart);
-    Modexa::Notices().ShowInformationAtScreenRightBottom(QString::fromStdString(clip.Path), owner, true);
+    write(OperationLogStruct::StartPreviewRecord, file.Begin);
+    write(OperationLogStruct::StopPreviewRecord, file.End);
+    Modexa::Notices().ShowInformationAtScreenRightBottom(QString::fromStdString(clip.Path), file.Owner, true);
 }
 
 } // namespace SentrelPlayWindow

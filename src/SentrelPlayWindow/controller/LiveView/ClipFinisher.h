@@ -3,10 +3,10 @@
 #include "api/DeviceStructs.h"
 
 #include <QCoreApplication>
+#include <QPointer>
+#include <QWidget>
 
 #include <set>
-
-class QWidget;
 
 namespace SentrelPlayWindow {
 
@@ -31,10 +31,18 @@ private:
         std::int64_t Begin;
         std::int64_t End;
     };
+    struct ClosedFile {
+        std::string Path;
+        sentrel::CameraStruct Camera;
+        std::int64_t Begin;
+        std::int64_t End;
+        QPointer<QWidget> Owner;
+    };
 
+    static void FinishNow(const ClosedFile& file);
     static bool Rename(Clip& clip);
     static void FollowRename(const std::string& path, const Clip& clip);
-    void List(const Clip& clip, QWidget* owner);
+    static void List(const ClosedFile& file, const Clip& clip);
 
     sentrel::CameraStruct m_camera;
     bool m_isRecording = false;
