@@ -1,9 +1,9 @@
 #include "ui/FileExplorers/BaseDisplayCtrl.h"
 
+#include "platform/common/LocalDBConn.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "platform/modexa/SendEmailDlg.h"
-#include "platform/rivet/Log.h"
 #include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/PicLabelList.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -14,6 +14,11 @@ using namespace SentrelGUIToolkit;
 
 static constexpr QSize ThumbnailSize(172, 120);
 static constexpr qint64 LargestMail = 5 * 1024 * 1024;
+
+static sentrel::CLocalDBConn& LocalDatabase()
+{
+    return *Rivet::CSingleton<sentrel::CLocalDBConn>::Instance();
+}
 
 CBaseDisplayCtrl::CBaseDisplayCtrl(const Ui::CExplorer& form, Kind kind, QWidget* parent)
     : QFrame(parent)
@@ -77,7 +82,13 @@ void CBaseDisplayCtrl::SearchPicture()
         return Refuse(QObject::tr("Only support the snapshot query within one month period."));
     if (!source.isValid())
         return Refuse(m_kind.NoSource);
-    FillPictureList(FindUnder(source, start, stop));
+    LocalDatabase().TakeFailedQuery();
+    const std::vector<File> files = FindUnder(source, start, stop);
+    if (LocalDatabase().TakeFailedQuery()) {
+        return Refuse(QCoreApplication::translate("Sentrel::CSentrelApplication",
+            "The client's databases cannot be read. Another program may be using them."));
+    }
+    FillPictureList(files);
 }
 
 std::vector<CBaseDisplayCtrl::File> CBaseDisplayCtrl::FindUnder(
@@ -151,13 +162,13 @@ void CBaseDisplayCtrl::RemovePicture()
     const QList<unsigned int> numbers = m_pPicList->GetSelectedPics(nullptr); // those that the question is about
     if (GetSelection().empty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
         return;
-    for (const unsigned int number : numbers) {
-        try {
-            DeleteRow(m_files.take(number).ID);
-        } catch (const std::exception&) {
-            RIVET_LOG(Error, "[Explorer]", "[dbError: Remove %s File %d Failed.]", m_kind.LogName, int(number));
-        }
-    }
+    LocalDatabase().BeginTransaction(); // one wait decides for all, when another program holds the database
+    for (const unsigned int number : numbers)
+        DeleteRow(m_files.value(number).ID);
+    if (!LocalDatabase().Commit())
+        return Modexa::ShowLastFailure({}, tr("Delete File"), this);
+    for (const unsigned int number : numbers)
+        m_files.remove(number);
     const unsigned int next = m_pPicList->GetNextPicLsh(numbers.last());
     m_pPicList->DelPics(numbers);
     m_pPicList->SetPicSelected(next == CPicLabelList::NoPicture ? m_pPicList->GetFirstPicLsh() : next);

@@ -34,7 +34,6 @@ protected:
         bool IsPicture;
         sentrel::Permission::Type BackupRight;
         int BackupLog;
-        const char* LogName;
         QString Title;
         QString NoSource;
         QString NoSelection;

@@ -13,7 +13,6 @@ CSnapShotDisplayPicture::CSnapShotDisplayPicture(const Ui::CExplorer& form, QWid
             .IsPicture = true,
             .BackupRight = sentrel::Permission::BackupLocalSnapshot,
             .BackupLog = sentrel::OperationLogStruct::SnapshotFileBackup,
-            .LogName = "Snapshot",
             .Title = tr("Local Snapshot Files"),
             .NoSource = tr("No group or camera is selected."),
             .NoSelection = QObject::tr("Please choose a picture."),

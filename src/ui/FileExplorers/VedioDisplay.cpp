@@ -19,7 +19,6 @@ CVedioDisplay::CVedioDisplay(const Ui::CExplorer& form, QWidget* parent)
             .IsPicture = false,
             .BackupRight = sentrel::Permission::BackupLocalRecord,
             .BackupLog = sentrel::OperationLogStruct::RecordFileBackup,
-            .LogName = "Clip",
             .Title = tr("Local Clip Files"),
             .NoSource = tr("No group or camera is selected"),
             .NoSelection = QObject::tr("Please choose a clip."),

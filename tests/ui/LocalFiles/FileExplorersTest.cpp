@@ -2,6 +2,7 @@
 #include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
 #include "logical/Local/InterruptedClips.h"
+#include "platform/common/Sqlite3DO.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
@@ -15,6 +16,7 @@
 #include "ui/Trees/TreeViewWidget.h"
 
 #include <QDateTimeEdit>
+#include <QElapsedTimer>
 #include <QLabel>
 #include <QPrinterInfo>
 #include <QPushButton>
@@ -137,6 +139,30 @@ private slots:
         QCOMPARE(Press("m_pSearchBtn"), "No group or camera is selected.");
         m_explorer->close();
         QVERIFY(&OpenFromMenu<CSnapShotExplorer>("Open Snapshot File") == m_explorer && Thumbs().size() == 10);
+    }
+
+    void aHeldDatabaseIsToldAndLosesNothing()
+    {
+        Start();
+        for (int number = 0; number < 3; ++number)
+            AddSnapshot(QString("%1.jpg").arg(number), number);
+        Click(*m_explorer, "m_pSearchBtn");
+        QCOMPARE(Thumbs().size(), 3);
+        Select({0, 1, 2});
+        {
+            Sqlite3DO::CDatabase other(InHome("Local").toStdString());
+            other.Execute("BEGIN EXCLUSIVE");
+            QVERIFY(Press("m_pSearchBtn").contains("Another program"));
+            QCOMPARE(Thumbs().size(), 3);
+            QElapsedTimer time;
+            time.start();
+            AnswerYes();
+            QVERIFY(Press("m_pBtnRemove").contains("Another program"));
+            QVERIFY(time.elapsed() < 9000);
+            QCOMPARE(Thumbs().size(), 3);
+        }
+        Click(*m_explorer, "m_pSearchBtn");
+        QCOMPARE(Thumbs().size(), 3);
     }
 
     void isWorkedByKeyboard()
