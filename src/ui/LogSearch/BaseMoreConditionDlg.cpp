@@ -141,7 +141,7 @@ CClientMoreConditionDlg::CClientMoreConditionDlg(QWidget* parent)
     Ui::CClientMoreConditionDlg ui;
     ui.setupUi(GetSetUpUiWidget());
     SetTitle(tr("Client Log Filter"));
-    resize(500, 500);
+    resize(540, 500);
     SetFields({ui.pKeywordBtn, ui.pKeywordEdt, ui.pConditionBtn, ui.pStartTime, ui.pEndTime,
                   {ui.pConditionA, ui.pConditionB, nullptr, ui.pConditionD, ui.pConditionE, ui.pConditionF,
                       ui.pConditionG, ui.pConditionH, ui.pConditionI, ui.pConditionJ, ui.pConditionK}},
@@ -154,7 +154,7 @@ CServerMoreConditionDlg::CServerMoreConditionDlg(QWidget* parent)
     Ui::CServerMoreConditionDlg ui;
     ui.setupUi(GetSetUpUiWidget());
     SetTitle(tr("Server Log Filter"));
-    resize(500, 400);
+    resize(540, 400);
     SetFields({ui.pKeywordBtn, ui.pKeywordEdt, ui.pConditionBtn, ui.pStartTime, ui.pEndTime,
                   {ui.pCondition1, ui.pCondition2, nullptr, ui.pCondition4, ui.pCondition5, ui.pCondition6,
                       ui.pCondition7, ui.pCondition8}},
