@@ -14,6 +14,7 @@
 #include <QCheckBox>
 #include <QPushButton>
 #include <QScopedValueRollback>
+#include <QTimer>
 
 #include <cstring>
 
@@ -340,10 +341,20 @@ bool CBaseEventConfig::AskToSave()
     else if (!HasSaveRight())
         Report({SaveJob(*m_item)});
     else if (!Validate())
-        return false;
+        return TellAgainWhatIsInvalid(), false;
     else
         Save();
     return true;
+}
+
+// Qt takes the sentence away when the window becomes active again, which happens after the question.
+void CBaseEventConfig::TellAgainWhatIsInvalid()
+{
+    constexpr int ActivationMs = 200;
+    QTimer::singleShot(ActivationMs, this, [this] {
+        if (m_isLoaded && isVisible() && !m_isWorking)
+            Validate();
+    });
 }
 
 void CBaseEventConfig::RestoreParams()

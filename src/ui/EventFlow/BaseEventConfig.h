@@ -133,6 +133,7 @@ private:
     void UpdateEnabling();
     void UpdateFormEnabling();
 
+    void TellAgainWhatIsInvalid();
     bool HasSaveRight();
     void Save();
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);

@@ -199,6 +199,8 @@ private slots:
             AnswerYes("do you want to save?");
             Choose(other);
             QCOMPARE(TakeTip(), reason);
+            // Qt takes a tip away when its window becomes active again after the question.
+            QVERIFY(QTest::qWaitFor([&] { return TakeTip() == reason; }));
         }
         QCOMPARE(OnPage<QLabel>("m_pLabelTitle_Temper").text(), "Gate_2 Event Configuration");
         QCOMPARE(TakeWrites(), QStringList());
