@@ -4,8 +4,8 @@
 
 namespace Modexa {
 
-// Does the work at once, or every two seconds looks whether another program still holds the database "Local". So a clip
-// or snapshot gets its row without the window waiting for it.
+// Does the work at once, or as soon as no other program holds the database "Local": then one after the other. So clips
+// and snapshots get their rows without the window waiting for it. GUI thread.
 void WhenLocalIsFree(const std::function<void()>& work);
 
 } // namespace Modexa

@@ -63,18 +63,20 @@ void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const C
 {
     OperationLogStruct row = OperationLog::About(camera);
     row.OccurTime = time;
-    ILocalFile* files = m_services.LocalDataManager->GetLocalFile();
-    if (files && !clipPath.empty()) {
-        const std::string name = GetFileName(clipPath);
-        const int size = GetKilobytes(clipPath);
-        if (VideoFileStruct known; files->GetVideoFileByPath(known, clipPath)) {
-            files->UpdateVideoFile(name, clipPath, picturePath, known.OccurTime, begin, end, size, known.ID);
-            row.VideoFileID = known.ID;
-        } else {
-            row.VideoFileID = files->AddVideoFile(camera.CameraID, name, clipPath, picturePath, time, begin, end, size);
+    WhenLocalIsFree([=, this, cameraID = camera.CameraID]() mutable {
+        ILocalFile* files = m_services.LocalDataManager->GetLocalFile();
+        if (files && !clipPath.empty()) {
+            const std::string name = GetFileName(clipPath);
+            const int size = GetKilobytes(clipPath);
+            if (VideoFileStruct known; files->GetVideoFileByPath(known, clipPath)) {
+                files->UpdateVideoFile(name, clipPath, picturePath, known.OccurTime, begin, end, size, known.ID);
+                row.VideoFileID = known.ID;
+            } else {
+                row.VideoFileID = files->AddVideoFile(cameraID, name, clipPath, picturePath, time, begin, end, size);
+            }
         }
-    }
-    OperationLog::WriteRow(m_services, type, row);
+        OperationLog::WriteRow(m_services, type, row);
+    });
 }
 
 bool CPublicClientController::FindPictureFileByPath(const std::string& path, PictureFileStruct& out) const
