@@ -60,6 +60,8 @@ public:
         lock.unlock();
         clear();
         waitForDone();
+        lock.lock(); // the thread sanitizer does not see that Qt has waited
+        m_waiting.clear();
     }
 
     void Add(const Device& device, std::function<void()> task)
