@@ -203,7 +203,7 @@ private slots:
 
         diary.PrintCounts();
         gauge.Print();
-        QCOMPARE(faults, QStringList());
+        QVERIFY2(faults.isEmpty(), qPrintable(faults.join(u'\n')));
         if (length < WholeDay)
             return; // pages and dialogs are still being used for the first time
         for (const QString& page : pages)
