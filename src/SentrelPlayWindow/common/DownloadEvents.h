@@ -27,6 +27,7 @@ protected:
     State m_state;
 };
 
+// For plug-ins; the client itself has no use for it.
 class CPlaybackDownloadEvent : public CBaseDownloadEvent<Replora::DownloadState> {
 public:
     using CBaseDownloadEvent::CBaseDownloadEvent;
@@ -36,6 +37,7 @@ public:
     std::string GetText3() const { return m_state.text3; }
 };
 
+// Likewise.
 class CEventDownloadEvent : public CBaseDownloadEvent<Replora::EventDownloadState> {
 public:
     using CBaseDownloadEvent::CBaseDownloadEvent;

@@ -5,6 +5,7 @@
 class CPTZControlWnd;
 
 // A PTZ panel that floats above the other windows. Closing takes its camera away and hides it; it can be shown again.
+// For plug-ins; the client itself has no use for it.
 class CPTZControlDialog : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 

@@ -5,7 +5,8 @@
 class CTransparentLabel;
 class QPushButton;
 
-// A strip of pictures between two arrows that scroll it. A press frames a picture and shows the caption below it.
+// A strip of pictures between two arrows that scroll it. A press frames a picture and shows the caption below it. For
+// plug-ins; the client itself has no use for it.
 class CPhotoBrowser : public QFrame {
     Q_OBJECT
 

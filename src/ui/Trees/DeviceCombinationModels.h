@@ -61,7 +61,7 @@ public:
     explicit CDeviceAlarmInputMgrModel(QObject* parent = nullptr);
 };
 
-// Decoding devices and decode subsystems with their outputs.
+// Decoding devices and decode subsystems with their outputs. For plug-ins; the client itself has no use for it.
 class CDecodeDeviceCombinationModel : public CBaseDeviceCombinationModel {
     Q_OBJECT
 

@@ -83,6 +83,7 @@ public:
     CAlarmInputTreeModel(const Rivet::CScopedRefptr<sentrel::CGroup>& group, QObject* parent);
 };
 
+// For plug-ins; the client itself has no use for it.
 class CDecodeOutputTreeModel : public CElementTreeModel {
     Q_OBJECT
 

@@ -88,7 +88,7 @@ public:
     static Rivet::CScopedRefptr<sentrel::CAlarmInputNode> FindAlarmInput(sentrel::ID nodeId);
 };
 
-// Under each group its decode outputs.
+// Under each group its decode outputs. For plug-ins; the client itself has no use for it.
 class CDecodeGroupMgrModel : public CBaseGroupMgrModel {
     Q_OBJECT
 

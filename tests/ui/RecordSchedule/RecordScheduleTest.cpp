@@ -95,6 +95,15 @@ class RecordScheduleTest : public QObject {
         Choose("m_pComboBoxNVR", name);
     }
 
+    // From now on an address server knows where the recorder is.
+    void MoveGate()
+    {
+        const sentrel::LoginParamStruct found{
+            sentrel::LoginBy::AddressServer, "10.0.0.99", 7071, "admin", "secret", "Gate"};
+        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", found));
+        LogIn(*m_gate);
+    }
+
     void CopyTo(const QStringList& names, const QList<int>& items)
     {
         InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
@@ -373,10 +382,7 @@ private slots:
         ChooseServer("Vault");
         QCOMPARE(Save(), Saved);
         Select("B");
-        const sentrel::LoginParamStruct found{
-            sentrel::LoginBy::AddressServer, "10.0.0.99", 7071, "admin", "secret", "Gate"};
-        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", found));
-        LogIn(*m_gate);
+        MoveGate();
         Camera("A").SetSMSID(The<sentrel::CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554)->GetID());
         Select("A");
         QVERIFY(Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").isChecked());
@@ -391,10 +397,7 @@ private slots:
         ChooseServer("Vault");
         QCOMPARE(Save(), Saved);
         Select("B");
-        const sentrel::LoginParamStruct found{
-            sentrel::LoginBy::AddressServer, "10.0.0.99", 7071, "admin", "secret", "Gate"};
-        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", found));
-        LogIn(*m_gate);
+        MoveGate();
         QVERIFY(Encoders().AddDevice("New", At("10.0.0.1")));
         Select("A");
         ChooseServer("Clear");

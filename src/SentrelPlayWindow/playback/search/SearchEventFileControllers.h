@@ -6,6 +6,7 @@
 // or input; one that belongs to two comes twice.
 namespace SentrelPlayWindow {
 
+// For plug-ins; the client itself has no use for it.
 class CSearchEventFileFromCameraController : public CBaseSearchPlaybackFileController {
     Q_OBJECT
 
@@ -16,6 +17,7 @@ public:
     bool GetFiles(PlaybackFiles& files) const override;
 };
 
+// Likewise.
 class CSearchEventFileFromAlarmInputController : public CBaseSearchPlaybackFileController {
     Q_OBJECT
 

@@ -5,8 +5,8 @@
 
 namespace SentrelPlayWindow {
 
-// Searches a camera's recordings for what happened in an area, which is a grid of cells. The unnamed values and the
-// two rules are the library's.
+// Searches a camera's recordings for what happened in an area, which is a grid of cells. The unnamed values and the two
+// rules are the library's. For plug-ins; the client itself has no use for it.
 class CSearchPlaybackSmartFileController : public CBaseSearchPlaybackFileController {
     Q_OBJECT
 
