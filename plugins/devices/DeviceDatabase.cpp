@@ -47,8 +47,9 @@ bool CDeviceDatabase::KeepNumbersUnique(QString& error) const
     const std::string own = path(m_name);
     const std::string entity = path("Entity");
     const std::string ofPlugin = " WHERE PID = '" + m_pluginID + '\'';
-    const std::string rights = "SELECT IParam FROM UserPermission WHERE PermissionType IN (100, 101) AND SParam = '"
-        + m_pluginID + "' ORDER BY IParam DESC LIMIT 1"; // by the index: accounts may hold 600,000 rights
+    const std::string rights = "SELECT max(IParam) FROM UserPermission WHERE UserID IN (SELECT ID FROM User)"
+                               " AND PermissionType IN (100, 101) AND SParam = '"
+        + m_pluginID + '\''; // by its key: accounts may hold 600,000 rights
     struct Counter {
         std::string Database;
         std::string Table;

@@ -52,16 +52,14 @@ CREATE TABLE User (                       -- name and password are Base64
   LoginTimes INTEGER NOT NULL DEFAULT 0,
   LastLoginTime TEXT NOT NULL DEFAULT '');
 
+-- Each right is there once. It is its own key: a commit may write 12 rights on 1024 cameras for each administrator.
 CREATE TABLE UserPermission (
   UserID INTEGER NOT NULL,
   PermissionType INTEGER NOT NULL,
   IParam INTEGER NOT NULL DEFAULT -1,
   IParam2 INTEGER NOT NULL DEFAULT -1,
-  SParam TEXT NOT NULL DEFAULT '');
-
--- The first keeps one user's rights in the order in which they were given.
-CREATE INDEX PermissionOfUser ON UserPermission(UserID);
-CREATE INDEX PermissionOnObject ON UserPermission(IParam, PermissionType, UserID);
+  SParam TEXT NOT NULL DEFAULT '',
+  PRIMARY KEY (UserID, PermissionType, IParam, IParam2, SParam) ON CONFLICT IGNORE) WITHOUT ROWID;
 
 CREATE TABLE PlanTemplate (
   ID INTEGER PRIMARY KEY,
@@ -102,4 +100,4 @@ FROM TemplateDay JOIN PlanTemplate ON PlanTemplate.ID = PlanTemplateID JOIN type
 WHERE TemplateNo = 1 OR (TemplateNo = 2 AND DayIndex < 5) OR (TemplateNo = 3 AND DayIndex >= 5)
 ORDER BY TemplateDay.ID;
 
-PRAGMA user_version = 1;
+PRAGMA user_version = 2;

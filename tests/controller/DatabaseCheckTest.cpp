@@ -21,6 +21,7 @@ private slots:
     void DamagedLogKeepsNobodyOut();
     void FilesAreTheOwnersAlone();
     void OlderFormIsUpgraded();
+    void RightsThatAnOlderFormHoldsTwiceComeOverOnce();
     void GrownFormTakesTheDataOver();
     void ImportedOlderFormLeavesTheBackup();
     void ImportWaitsForAHeldDatabase();
@@ -236,6 +237,18 @@ void DatabaseCheckTest::OlderFormIsUpgraded()
 }
 
 // A developer adds a column or a table, and the version stays as it is.
+void DatabaseCheckTest::RightsThatAnOlderFormHoldsTwiceComeOverOnce()
+{
+    const CProgramFolder folder;
+    folder.Run("System",
+        {"CREATE TABLE User (ID INTEGER PRIMARY KEY, Name, Password, Role)", "INSERT INTO User VALUES (2, '', '', 1)",
+            "CREATE TABLE UserPermission (UserID, PermissionType, IParam, IParam2, SParam)",
+            "INSERT INTO UserPermission VALUES (2, 1, 8, -1, ''), (2, 1, 7, -1, ''), (2, 1, 8, -1, '')"});
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("System", "SELECT IParam FROM UserPermission"), QString("7,8"));
+    QCOMPARE(m_warnings, QString());
+}
+
 void DatabaseCheckTest::GrownFormTakesTheDataOver()
 {
     const CProgramFolder folder;
@@ -388,7 +401,7 @@ void DatabaseCheckTest::SiteOfYearsComesOverWhole()
     const CProgramFolder folder;
     MakeOldSite(folder);
     int failures = 0;
-    for (qint64 room = 0; !hasRoom; room += 500'000) {
+    for (qint64 room = 0; !hasRoom; room += 300'000) {
         const fixtures::CFullDisk fullDisk(room);
         const QString text = Start();
         if (text.isEmpty())

@@ -5,9 +5,28 @@
 
 #include <QElapsedTimer>
 
+#include <ctime>
 #include <numeric>
 
-#include <QElapsedTimer>
+// What this thread itself has worked since the last question, in milliseconds: whatever else the machine does.
+class COwnTime {
+public:
+    double Take()
+    {
+        const double now = Now();
+        return now - std::exchange(m_last, now);
+    }
+
+private:
+    static double Now()
+    {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    }
+
+    double m_last = Now();
+};
 
 class FullSiteBench : public QObject {
     Q_OBJECT
@@ -44,12 +63,16 @@ private slots:
         QCOMPARE(rights.size(), 12U * 1024);
         QElapsedTimer clock;
         clock.start();
+        COwnTime own;
+        const auto tell = [&](const char* deed) {
+            qInfo("%s: %lld ms, of them %.0f ms of its own", deed, clock.restart(), own.Take());
+        };
         QVERIFY(users.AddUser("Bea", "secret", sentrel::UserRole::Administrator, rights));
-        qInfo("An administrator with %zu rights: %lld ms", rights.size(), clock.restart());
+        tell("An administrator with 12,288 rights");
         QVERIFY(users.RevokeCamerasFromUsers(cameras));
-        qInfo("All cameras taken from eleven: %lld ms", clock.restart());
+        tell("All cameras taken from eleven");
         QVERIFY(users.GrantCamerasToAdministrators(cameras));
-        qInfo("All cameras given to eleven: %lld ms", clock.restart());
+        tell("All cameras given to eleven");
     }
 
     // Most of it is the disk's.

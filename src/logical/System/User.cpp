@@ -22,6 +22,7 @@ static std::vector<UserPermissionStruct> Subtract(
     const std::vector<UserPermissionStruct>& rights, const std::vector<UserPermissionStruct>& others)
 {
     std::vector<UserPermissionStruct> rest;
+    rest.reserve(rights.size());
     std::set_difference(rights.begin(), rights.end(), others.begin(), others.end(), std::back_inserter(rest));
     return rest;
 }
@@ -124,22 +125,24 @@ bool CUser::SetPermissions(const std::vector<UserPermissionStruct>& permissions)
 CUser::Permissions CUser::Select(const Permissions& among, bool isHeld) const
 {
     const std::scoped_lock lock(m_mutex);
-    Permissions selected;
-    std::copy_if(among.begin(), among.end(), std::back_inserter(selected), [&](const auto& right) {
-        return std::binary_search(m_permissions.begin(), m_permissions.end(), right) == isHeld;
-    });
-    return selected;
+    if (!isHeld)
+        return Subtract(among, m_permissions);
+    Permissions held;
+    held.reserve(among.size());
+    std::set_intersection(
+        among.begin(), among.end(), m_permissions.begin(), m_permissions.end(), std::back_inserter(held));
+    return held;
 }
 
 void CUser::KeepChange(const Permissions& changed, bool isGrant)
 {
-    const Permissions sorted = Sorted(changed);
     const std::scoped_lock lock(m_mutex);
     if (isGrant) {
-        const auto first = m_permissions.insert(m_permissions.end(), sorted.begin(), sorted.end());
-        std::inplace_merge(m_permissions.begin(), first, m_permissions.end());
+        const auto present = std::ssize(m_permissions);
+        m_permissions.insert(m_permissions.end(), changed.begin(), changed.end());
+        std::inplace_merge(m_permissions.begin(), m_permissions.begin() + present, m_permissions.end());
     } else {
-        m_permissions = Subtract(m_permissions, sorted);
+        m_permissions = Subtract(m_permissions, changed);
     }
 }
 

@@ -251,8 +251,9 @@ static constexpr int DeviceRights[] = {Permission::DeviceParameterConfiguration,
 static std::vector<UserPermissionStruct> GetAllRights(const std::vector<ID>& cameras)
 {
     std::vector<UserPermissionStruct> rights;
-    for (const ID camera : cameras) {
-        for (const int kind : CameraRights)
+    rights.reserve(cameras.size() * std::size(CameraRights));
+    for (const int kind : CameraRights) {
+        for (const ID camera : cameras)
             rights.push_back({kind, camera, -1, {}});
     }
     return rights;
@@ -289,9 +290,10 @@ bool CUserConfig::RevokeDevicesFromUsers(const std::vector<DeviceKey>& devices)
 }
 
 // Afterwards administrators hold these rights, or nobody does. One transaction; where nothing changes there is none.
-bool CUserConfig::Distribute(const std::vector<UserPermissionStruct>& rights, bool toAdministrators)
+bool CUserConfig::Distribute(std::vector<UserPermissionStruct> rights, bool toAdministrators)
 {
     AssertGuiThread();
+    std::sort(rights.begin(), rights.end());
     struct Change {
         CUser* User;
         bool IsGrant;

@@ -74,7 +74,7 @@ private:
     UserRef FindUser(const std::function<bool(const UserStruct&)>& matches) const;
     UserRef FindCurrentUser() const;
     std::int64_t GetTimeOfThisLogin() const;
-    bool Distribute(const std::vector<UserPermissionStruct>& rights, bool toAdministrators);
+    bool Distribute(std::vector<UserPermissionStruct> rights, bool toAdministrators);
 
     mutable std::mutex m_mutex;
     std::vector<UserRef> m_users;

@@ -2,6 +2,9 @@
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 
+#include <algorithm>
+#include <functional>
+
 namespace sentrel::UserPermissionSession {
 
 bool Query(std::vector<UserPermissionStruct>& permissions, int userID)
@@ -15,27 +18,38 @@ bool Query(std::vector<UserPermissionStruct>& permissions, int userID)
     return true;
 }
 
-static bool ExecuteForEach(const char* sql, const std::vector<UserPermissionStruct>& permissions, int userID)
+bool Insert(const std::vector<UserPermissionStruct>& permissions, int userID)
 {
     SystemDatabase().BeginTransaction();
-    for (const UserPermissionStruct& permission : permissions)
+    for (const UserPermissionStruct& permission : permissions) {
         SystemDatabase().Execute(
-            sql, {userID, permission.PermissionType, permission.IParam, permission.IParam2, permission.SParam});
+            "INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam) VALUES (?, ?, ?, ?, ?)",
+            {userID, permission.PermissionType, permission.IParam, permission.IParam2, permission.SParam});
+    }
     return SystemDatabase().Commit();
 }
 
-bool Insert(const std::vector<UserPermissionStruct>& permissions, int userID)
+static bool IsFollowedBy(const UserPermissionStruct& permission, const UserPermissionStruct& next)
 {
-    return ExecuteForEach(
-        "INSERT INTO UserPermission (UserID, PermissionType, IParam, IParam2, SParam) VALUES (?, ?, ?, ?, ?)",
-        permissions, userID);
+    UserPermissionStruct wanted = permission;
+    ++wanted.IParam;
+    return next == wanted;
 }
 
+// The cameras of a site mostly have consecutive numbers: each run of them is one statement.
 bool Delete(const std::vector<UserPermissionStruct>& permissions, int userID)
 {
-    return ExecuteForEach("DELETE FROM UserPermission"
-                          " WHERE UserID = ? AND PermissionType = ? AND IParam = ? AND IParam2 = ? AND SParam = ?",
-        permissions, userID);
+    SystemDatabase().BeginTransaction();
+    for (auto first = permissions.begin(); first != permissions.end();) {
+        auto last = std::adjacent_find(first, permissions.end(), std::not_fn(IsFollowedBy));
+        if (last == permissions.end())
+            --last;
+        SystemDatabase().Execute("DELETE FROM UserPermission WHERE UserID = ? AND PermissionType = ?"
+                                 " AND IParam BETWEEN ? AND ? AND IParam2 = ? AND SParam = ?",
+            {userID, first->PermissionType, first->IParam, last->IParam, first->IParam2, first->SParam});
+        first = last + 1;
+    }
+    return SystemDatabase().Commit();
 }
 
 bool DeleteAll(int userID)
