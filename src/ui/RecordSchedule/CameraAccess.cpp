@@ -17,13 +17,13 @@ PendingLogin StartLogin(sentrel::ID deviceID, int category)
     return [login] { return login->EmptyWaiteFunction(); };
 }
 
-static CameraSource RelayedBy(const sentrel::CStreamMediaServer& server, CameraSource source)
+static CameraSource RelayedBy(const sentrel::StreamMediaServerStruct& server, CameraSource source)
 {
-    source.MediaServer = server.GetInfo();
+    source.MediaServer = server;
     return source;
 }
 
-// Each address that the client has used, alone and through each stream media server.
+// Each address that the client has used, alone and through each stream media server that it has or had.
 static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const CameraSource& direct)
 {
     std::vector<CameraSource> ways{direct};
@@ -32,10 +32,13 @@ static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const 
         for (const sentrel::LoginParamStruct& login : devices->GetFormerLogins(camera.GetDeviceID()))
             ways.emplace_back(direct).Login = login;
     }
+    std::vector<sentrel::StreamMediaServerStruct> relays = Rivet::The<sentrel::CSMSManager>().GetFormerServers();
+    for (const auto& server : Rivet::The<sentrel::CSMSManager>().GetStreamMediaServers())
+        relays.push_back(server->GetInfo());
     const std::size_t directWays = ways.size();
-    for (const auto& server : Rivet::The<sentrel::CSMSManager>().GetStreamMediaServers()) {
+    for (const sentrel::StreamMediaServerStruct& relay : relays) {
         for (std::size_t way = 0; way < directWays; ++way)
-            ways.push_back(RelayedBy(*server, ways[way]));
+            ways.push_back(RelayedBy(relay, ways[way]));
     }
     return ways;
 }
@@ -46,7 +49,7 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera)
         .Login = camera.GetLoginParam(),
         .IsOnBoard = camera.GetDeviceCategory() == sentrel::Device::EncodeSubsystem};
     const auto server = Rivet::The<sentrel::CSMSManager>().FindStreamMediaServer(camera.GetSMSID());
-    CameraSource source = server ? RelayedBy(*server, direct) : direct;
+    CameraSource source = server ? RelayedBy(server->GetInfo(), direct) : direct;
     source.FormerWays = ListWays(camera, direct);
     return source;
 }

@@ -391,6 +391,32 @@ private slots:
         QVERIFY(!Channels("Vault").Find(DescribeCamera(Camera("A"))));
     }
 
+    void aCameraIsFoundThroughAStreamMediaServerThatIsGone_data()
+    {
+        QTest::addColumn<bool>("isDeleted");
+        QTest::newRow("deleted") << true;
+        QTest::newRow("moved") << false;
+    }
+
+    void aCameraIsFoundThroughAStreamMediaServerThatIsGone()
+    {
+        QFETCH(const bool, isDeleted);
+        const auto getKind = [] { return Stored<IPChannelCfgStruct>("Vault", 0).streams[3].kind; };
+        const auto relay = The<sentrel::CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554);
+        Camera("A").SetSMSID(relay->GetID());
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(int(getKind()), int(MediaServerStreamStruct::Kind));
+        Select("B");
+        QVERIFY(isDeleted ? The<sentrel::CSMSManager>().DeleteStreamMediaServer(relay->GetID())
+                          : relay->Modify("Relay", "10.0.0.8", 554));
+        Select("A");
+        QVERIFY(Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").isChecked());
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(int(getKind()), 0);
+    }
+
     // The storage server's channel is by now that of the new device's first camera.
     void aDeviceAtTheFormerAddressKeepsItsChannels()
     {
