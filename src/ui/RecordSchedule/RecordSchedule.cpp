@@ -296,17 +296,17 @@ void CRecordSchedule::OnBtnSaveClicked()
 
 void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures)
 {
-    for (const CScheduleSave::Camera& saved : save.GetCameras()) {
+    for (const SavedCamera& saved : save.GetCameras()) {
         if (saved.Failures.isEmpty())
             Modexa::Controller().WriteRecordConfigLog(saved.Source.Camera);
         else
             failures << NameFailures(saved.Source.Camera, saved.Failures);
     }
 
-    const CScheduleSave::Camera& shown = save.GetCameras().front();
+    const SavedCamera& shown = save.GetCameras().front();
     m_encoder->SetSaved(save.GetEncoderRecords());
     if (shown.IsPlaced)
-        m_server->SetSaved(*save.GetServerRecords());
+        m_server->SetSaved(shown.Server);
     if (shown.Failures.isEmpty())
         RIVET_LOG(Info, Logger, "memcpy after Save successful.");
     for (QWidget* widget : QApplication::allWidgets()) { // the guide has such a page, too

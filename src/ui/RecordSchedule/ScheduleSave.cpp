@@ -30,27 +30,25 @@ CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords reco
 
 void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
 {
-    m_cameras.push_back({DescribeCamera(camera), GetExistingServerID(camera.GetStorageServerID()), {}});
+    m_cameras.push_back({DescribeCamera(camera), GetExistingServerID(camera.GetStorageServerID())});
 }
 
 void CScheduleSave::Run()
 {
-    Camera& shown = m_cameras.front();
+    SavedCamera& shown = m_cameras.front();
     const int userID = m_deviceLogin();
     m_records.Save(userID, shown.Failures);
     if (m_choice.IsMissing)
         shown.Failures << tr("Choose the storage server that is to record the camera.");
     else if (m_choice.IsModified)
-        m_serverRecords = Move(shown, m_choice.Plan);
+        Move(std::span(m_cameras).first(1), m_choice.Plan);
     else
         RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
 
     const std::span targets = std::span(m_cameras).subspan(1);
     CopyToDevices(targets, userID);
-    for (Camera& target : targets) {
-        if (m_items.Server)
-            CopyToServer(target);
-    }
+    if (m_items.Server && !targets.empty())
+        CopyToServer(targets);
     StoreServers();
 }
 
@@ -74,24 +72,24 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
-void CScheduleSave::CopyToDevices(std::span<Camera> targets, int shownUserID) const
+void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const
 {
-    const auto deviceOf = [](const Camera& camera) {
+    const auto deviceOf = [](const SavedCamera& camera) {
         const sentrel::CameraStruct& record = camera.Source.Camera;
         return std::tuple(record.PID, int(record.DeviceID), int(record.DeviceCategory));
     };
     std::map<decltype(deviceOf(targets.front())), DeviceFacts> facts; // a place for each before they run side by side
-    for (Camera& target : targets) {
+    for (SavedCamera& target : targets) {
         facts[deviceOf(target)];
         if (deviceOf(target) == deviceOf(m_cameras.front()))
             target.Source.Camera.UserID = shownUserID; // the save may just have logged in
     }
     facts[deviceOf(m_cameras.front())] = m_records.Device;
     sentrel::ForEachDevice(
-        targets, deviceOf, [&](Camera& target) { CopyToDevice(target, facts.at(deviceOf(target))); });
+        targets, deviceOf, [&](SavedCamera& target) { CopyToDevice(target, facts.at(deviceOf(target))); });
 }
 
-void CScheduleSave::CopyToDevice(Camera& target, DeviceFacts& facts) const
+void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
 {
     const sentrel::CameraStruct& camera = target.Source.Camera;
     if ((m_items.Recording || m_items.Snapshots) && camera.UserID == -1) {
@@ -104,63 +102,79 @@ void CScheduleSave::CopyToDevice(Camera& target, DeviceFacts& facts) const
         m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);
 }
 
-void CScheduleSave::CopyToServer(Camera& target)
+void CScheduleSave::CopyToServer(std::span<SavedCamera> targets)
 {
-    const QString operation = tr("Set storage server record parameters failed!");
-    if (m_choice.ServerID == -1)
-        target.Failures.Add(operation, tr("The camera to be copied has no storage server."));
-    else if (!m_choice.PlanOfCopies)
-        target.Failures.Add(operation, tr("The settings to be copied could not be read."));
-    else
-        Move(target, m_choice.PlanOfCopies);
+    if (m_choice.ServerID != -1 && m_choice.PlanOfCopies)
+        return Move(targets, m_choice.PlanOfCopies);
+    for (SavedCamera& target : targets) {
+        target.Failures.Add(tr("Set storage server record parameters failed!"),
+            m_choice.ServerID == -1 ? tr("The camera to be copied has no storage server.")
+                                    : tr("The settings to be copied could not be read."));
+    }
 }
 
 // The new server comes first: whatever fails, a camera that was recorded still is.
-std::optional<ServerRecords> CScheduleSave::Move(Camera& camera, const std::optional<ServerPlan>& plan)
+void CScheduleSave::Move(std::span<SavedCamera> cameras, const std::optional<ServerPlan>& plan)
 {
-    std::optional<ServerRecords> records(std::in_place);
+    SavedCameras moved;
+    for (SavedCamera& camera : cameras) {
+        camera.IsPlaced = true;
+        camera.Server.ServerID = m_choice.ServerID;
+        moved.push_back(&camera);
+    }
     if (m_choice.ServerID != -1) {
         CStorageServerLink* link = Link(m_choice.ServerID);
         if (!link) {
-            camera.Failures << tr("Login failed!");
-            return std::nullopt;
+            for (SavedCamera& camera : cameras) {
+                camera.IsPlaced = false;
+                camera.Failures << tr("Login failed!");
+            }
+            return;
         }
-        records = link->Put(camera.Source, plan, camera.Failures);
+        link->Put(moved, plan);
+        cameras.front().Server.Channels = link->GetChannels();
     }
-    camera.IsPlaced = records && LeaveOldServer(camera);
-    return camera.IsPlaced ? records : std::nullopt;
+    std::erase_if(moved, [](const SavedCamera* camera) { return !camera->IsPlaced; });
+    LeaveOldServers(moved);
 }
 
 // In one commit for all devices of a plug-in.
 void CScheduleSave::StoreServers()
 {
-    std::map<std::string, std::vector<Camera*>> cameras;
-    for (Camera& camera : m_cameras) {
+    std::map<std::string, std::vector<SavedCamera*>> cameras;
+    for (SavedCamera& camera : m_cameras) {
         if (camera.IsPlaced)
             cameras[camera.Source.Camera.PID].push_back(&camera);
     }
     for (const auto& [pid, placed] : cameras) {
         std::vector<sentrel::ID> channels;
-        std::ranges::transform(
-            placed, std::back_inserter(channels), [](const Camera* camera) { return camera->Source.Camera.ChannelID; });
+        std::ranges::transform(placed, std::back_inserter(channels),
+            [](const SavedCamera* camera) { return camera->Source.Camera.ChannelID; });
         auto* store = Rivet::The<sentrel::CDeviceManagerRegistry>().FindStorageAssignment(pid);
         if (!store || store->SetStorageServer(channels, m_choice.ServerID))
             continue;
-        for (Camera* camera : placed)
+        for (SavedCamera* camera : placed)
             camera->IsPlaced = camera->Failures.AddLastError(tr("Set storage server channel failed!"));
     }
 }
 
 // A server that is gone for good must not hold its cameras back. The operator hears of it all the same.
-bool CScheduleSave::LeaveOldServer(Camera& camera)
+void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
 {
-    if (camera.OldServerID == -1 || IsSameServer(camera.OldServerID, m_choice.ServerID))
-        return true;
-    if (CStorageServerLink* link = Link(camera.OldServerID))
-        return link->Remove(camera.Source, camera.Failures);
-    camera.Failures << tr("The previous storage server is offline and still has the camera's channel. Delete the "
-                          "channel there when the server is back.");
-    return true;
+    std::map<int, SavedCameras> camerasOfServer;
+    for (SavedCamera* camera : cameras) {
+        if (camera->OldServerID != -1 && !IsSameServer(camera->OldServerID, m_choice.ServerID))
+            camerasOfServer[camera->OldServerID].push_back(camera);
+    }
+    for (const auto& [serverID, leaving] : camerasOfServer) {
+        if (CStorageServerLink* link = Link(serverID)) {
+            link->Remove(leaving);
+            continue;
+        }
+        for (SavedCamera* camera : leaving)
+            camera->Failures << tr("The previous storage server is offline and still has the camera's channel. Delete "
+                                   "the channel there when the server is back.");
+    }
 }
 
 } // namespace Sentrel

@@ -29,41 +29,32 @@ class CScheduleSave {
     Q_DECLARE_TR_FUNCTIONS(CScheduleSave)
 
 public:
-    struct Camera {
-        CameraSource Source;
-        sentrel::ID OldServerID;
-        CFailures Failures;
-        bool IsPlaced = false; // the chosen server, or none, has taken over
-    };
-
     CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice);
     void AddTarget(const sentrel::CCamera& camera);
     void SetCopyItems(CopyItems items) { m_items = items; }
 
     void Run();
 
-    const std::vector<Camera>& GetCameras() const { return m_cameras; } // the shown one first
+    const std::vector<SavedCamera>& GetCameras() const { return m_cameras; } // the shown one first
     const EncoderRecords& GetEncoderRecords() const { return m_records; }
-    const std::optional<ServerRecords>& GetServerRecords() const { return m_serverRecords; } // when it is placed
     bool NeedsRestart() const;
 
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
-    void CopyToDevices(std::span<Camera> targets, int shownUserID) const;
-    void CopyToDevice(Camera& target, DeviceFacts& facts) const;
-    void CopyToServer(Camera& target);
-    std::optional<ServerRecords> Move(Camera& camera, const std::optional<ServerPlan>& plan);
-    bool LeaveOldServer(Camera& camera);
+    void CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const;
+    void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;
+    void CopyToServer(std::span<SavedCamera> targets);
+    void Move(std::span<SavedCamera> cameras, const std::optional<ServerPlan>& plan);
+    void LeaveOldServers(const SavedCameras& cameras);
     void StoreServers();
 
     EncoderRecords m_records;
     const ServerChoice m_choice;
     CopyItems m_items;
-    std::vector<Camera> m_cameras;
+    std::vector<SavedCamera> m_cameras;
     PendingLogin m_deviceLogin;
     std::map<int, PendingLogin> m_serverLogins;
     std::map<int, CStorageServerLink> m_links;
-    std::optional<ServerRecords> m_serverRecords;
 };
 
 } // namespace Sentrel

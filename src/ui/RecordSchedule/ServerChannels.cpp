@@ -30,6 +30,14 @@ int CServerChannels::ToChannelNo(int slot) const
     return int(std::clamp<std::uint32_t>(m_groups.front().firstIpChannel, 1, LastFirst)) + slot;
 }
 
+int CServerChannels::CountChangedGroups(const CServerChannels& before) const
+{
+    int changed = 0;
+    for (std::size_t group = 0; group < m_groups.size(); ++group)
+        changed += std::memcmp(&m_groups[group], &before.m_groups[group], sizeof(IPChannelCfgStruct)) != 0;
+    return changed;
+}
+
 bool CServerChannels::CountsAcrossGroups() const
 {
     return m_type == StorageServerType::DiskPerChannel || m_type == StorageServerType::SharedNumbers;

@@ -20,6 +20,7 @@ public:
     int GetServerType() const { return m_type; }
     const std::vector<IPChannelCfgStruct>& GetGroups() const { return m_groups; }
     int ToChannelNo(int slot) const;
+    int CountChangedGroups(const CServerChannels& before) const;
 
     // The first slot that fetches this camera, in its present way or else in a former one.
     std::optional<int> Find(const CameraSource& source) const;

@@ -7,6 +7,8 @@
 #include "platform/talviksdk/TalvikSDK.h"
 #include "ui/RecordSchedule/RecordSegments.h"
 
+#include <map>
+
 namespace Sentrel {
 
 namespace {
@@ -116,61 +118,108 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     return records;
 }
 
-std::optional<int> CStorageServerLink::Place(const CameraSource& source, CFailures& failures)
+std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeChannels(
+    std::span<SavedCamera* const> cameras, const Change& change)
 {
-    const QString operation = tr("Set storage server channel failed!");
-    RIVET_LOG(Info, Logger, "Set New Storage Server...");
-    if (!ReadChannels()) {
-        failures.AddLastError(operation);
-        return std::nullopt;
-    }
-    if (!StreamEntries::CanHold(source)) {
-        failures.Add(operation, tr("The storage server cannot store this camera's address or login."));
-        return std::nullopt;
-    }
-    CServerChannels changed = *m_channels;
-    std::optional<int> slot = changed.Find(source);
-    const bool isNew = !slot;
-    const bool isCorrected = slot && changed.Correct(*slot, source);
-    if (isNew) {
-        RIVET_LOG(Info, Logger, "Add Channel To New Storage Server...");
-        slot = changed.Add(source);
-    } else {
-        RIVET_LOG(
-            Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", changed.ToChannelNo(*slot));
-    }
-    if (!slot) {
-        RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
-        failures.Add(operation,
-            changed.FindFreeSlot(source) ? tr("The storage server cannot store this camera's address or login.")
-                                         : tr("Channels reach max."));
-        return std::nullopt;
-    }
-    if (!WriteChannels(changed, *slot)) {
-        failures.AddLastError(operation);
-        return std::nullopt;
-    }
-    m_needsRestart |= isCorrected;
-    if (isNew)
-        RIVET_LOG(Info, Logger, "Add Channel To New Storage Server success, NVRUserID:%d, Channel NO:%d.", m_userID,
-            changed.ToChannelNo(*slot));
-    return slot;
+    std::vector<Place> places;
+    while (!cameras.empty())
+        std::ranges::copy(ChangeNextBlock(cameras, change), std::back_inserter(places));
+    return places;
 }
 
-bool CStorageServerLink::WriteDisk(int slot, int channelNo, int disk)
+// For as many of the cameras as lie in one block of channels. A refusal to write it concerns only those that it
+// changes.
+std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
+    std::span<SavedCamera* const>& cameras, const Change& change)
 {
-    const int group = slot / GroupSize;
+    const auto fail = [](SavedCamera& camera) {
+        camera.IsPlaced = camera.Failures.AddLastError(tr("Set storage server channel failed!"));
+    };
+    if (!ReadChannels()) {
+        for (SavedCamera* camera : std::exchange(cameras, {}))
+            fail(*camera);
+        return {};
+    }
+    CServerChannels planned = *m_channels;
+    std::vector<Place> unchanged, changed;
+    for (; !cameras.empty(); cameras = cameras.subspan(1)) {
+        CServerChannels next = planned;
+        const std::optional<Place> place = change(next, *cameras.front());
+        if (!place)
+            continue;
+        if (next.CountChangedGroups(planned) == 0 && std::ranges::count(changed, place->Slot, &Place::Slot) == 0) {
+            unchanged.push_back(*place);
+            continue;
+        }
+        if (!changed.empty() && next.CountChangedGroups(*m_channels) > 1)
+            break;
+        changed.push_back(*place);
+        planned = std::move(next);
+    }
+    if (changed.empty() || WriteChannels(planned, changed.front().Slot)) {
+        std::ranges::copy(changed, std::back_inserter(unchanged));
+    } else {
+        for (const Place& place : changed)
+            fail(*place.Camera);
+    }
+    return unchanged;
+}
+
+std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChannels& channels, SavedCamera& camera)
+{
+    const QString operation = tr("Set storage server channel failed!");
+    const QString cannotHold = tr("The storage server cannot store this camera's address or login.");
+    const CameraSource& source = camera.Source;
+    if (!StreamEntries::CanHold(source)) {
+        camera.IsPlaced = camera.Failures.Add(operation, cannotHold);
+        return std::nullopt;
+    }
+    if (const std::optional<int> slot = channels.Find(source)) {
+        const int channelNo = channels.ToChannelNo(*slot);
+        RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
+        return Place{&camera, *slot, channelNo, channels.Correct(*slot, source)};
+    }
+    if (const std::optional<int> slot = channels.Add(source)) {
+        const int channelNo = channels.ToChannelNo(*slot);
+        RIVET_LOG(Info, Logger, "Add Channel To New Storage Server, Channel NO:%d.", channelNo);
+        return Place{&camera, *slot, channelNo};
+    }
+    RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
+    camera.IsPlaced =
+        camera.Failures.Add(operation, channels.FindFreeSlot(source) ? cannotHold : tr("Channels reach max."));
+    return std::nullopt;
+}
+
+void CStorageServerLink::WriteDisks(const std::vector<Place>& places, int disk)
+{
+    std::map<int, std::vector<Place>> groups;
+    for (const Place& place : places)
+        groups[place.Slot / GroupSize].push_back(place);
+    for (const auto& [group, ofGroup] : groups) {
+        if (WriteDisksOfGroup(group, ofGroup, disk))
+            continue;
+        for (const Place& place : ofGroup)
+            place.Camera->IsPlaced =
+                place.Camera->Failures.AddLastError(tr("Set storage server record channel information failed!"));
+    }
+}
+
+bool CStorageServerLink::WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk)
+{
     DeviceConfig::CEditedRecord info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, group);
     if (!info) {
         RIVET_LOG(Error, Logger, "Get CVR Record Channel Info failed. Error Code:%d", int(TALV_GetLastError()));
         return false;
     }
     RIVET_LOG(Info, Logger, "Set CVR Record Channel Info...");
-    CVRRecordChannelStruct& entry = info->channels[slot % GroupSize];
-    entry.valid = 1;
-    entry.channel = channelNo;
-    entry.disk = disk;
-    RIVET_LOG(Info, Logger, "CVR Record Channel Info: struChanStatus[%d].wChannelNO=%d", slot % GroupSize, channelNo);
+    for (const Place& place : places) {
+        const int index = place.Slot % GroupSize;
+        CVRRecordChannelStruct& entry = info->channels[index];
+        entry.valid = 1;
+        entry.channel = place.ChannelNo;
+        entry.disk = disk;
+        RIVET_LOG(Info, Logger, "CVR Record Channel Info: struChanStatus[%d].wChannelNO=%d", index, place.ChannelNo);
+    }
     if (info.SaveJustRead(
             [&](const auto& record) { return CDeviceConfigSDK().SetCVRRecordChannelInfo(m_userID, group, record); })
         != 0) {
@@ -197,42 +246,41 @@ std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, co
     return *edited;
 }
 
-std::optional<ServerRecords> CStorageServerLink::Put(
-    const CameraSource& source, const std::optional<ServerPlan>& plan, CFailures& failures)
+void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan)
 {
-    const std::optional<int> slot = Place(source, failures);
-    if (!slot)
-        return std::nullopt;
-    ServerRecords records{.ServerID = m_serverID, .Channels = m_channels};
+    RIVET_LOG(Info, Logger, "Set New Storage Server...");
+    const std::vector<Place> places = ChangeChannels(cameras, Settle);
+    m_needsRestart |= std::ranges::any_of(places, &Place::IsCorrected);
     if (!plan)
-        return records;
-    const int channelNo = m_channels->ToChannelNo(*slot);
-    if (m_type == StorageServerType::DiskPerChannel)
-        records.Disk = plan->Disk;
-    const bool hasDisk = !records.Disk || WriteDisk(*slot, channelNo, *records.Disk)
-        || failures.AddLastError(tr("Set storage server record channel information failed!"));
-    records.Record = WriteRecord(channelNo, *plan);
-    if (!records.Record)
-        failures.AddLastError(tr("Set storage server record parameters failed!"));
-    return hasDisk && records.Record ? std::optional(std::move(records)) : std::nullopt;
+        return;
+    const bool hasDisk = m_type == StorageServerType::DiskPerChannel && plan->Disk;
+    if (hasDisk)
+        WriteDisks(places, *plan->Disk);
+    for (const Place& place : places) {
+        SavedCamera& camera = *place.Camera;
+        camera.Server.Disk = hasDisk ? plan->Disk : std::nullopt;
+        camera.Server.Record = WriteRecord(place.ChannelNo, *plan);
+        if (!camera.Server.Record)
+            camera.IsPlaced = camera.Failures.AddLastError(tr("Set storage server record parameters failed!"));
+    }
 }
 
-bool CStorageServerLink::Remove(const CameraSource& source, CFailures& failures)
+void CStorageServerLink::Remove(const SavedCameras& cameras)
 {
-    if (ReadChannels()) {
-        const std::optional<int> slot = m_channels->Find(source);
+    const auto remove = [](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
+        const std::optional<int> slot = channels.Find(camera.Source);
         if (!slot)
-            return true;
-        RIVET_LOG(Info, Logger, "Remove StorageServer Channel, Channel NO:%d", m_channels->ToChannelNo(*slot));
-        CServerChannels changed = *m_channels;
-        changed.Remove(*slot);
-        if (WriteChannels(changed, *slot)) {
-            RIVET_LOG(Info, Logger, "Remove StorageServer Channel success, NVRUserID:%d", m_userID);
-            return true;
-        }
-    }
-    RIVET_LOG(Error, Logger, "Remove StorageServer Channel failed.");
-    return failures.AddLastError(tr("Set storage server channel failed!"));
+            return std::nullopt;
+        const int channelNo = channels.ToChannelNo(*slot);
+        RIVET_LOG(Info, Logger, "Remove StorageServer Channel, Channel NO:%d", channelNo);
+        channels.Remove(*slot);
+        return Place{&camera, *slot, channelNo};
+    };
+    for (const Place& place : ChangeChannels(cameras, remove))
+        RIVET_LOG(Info, Logger, "Remove StorageServer Channel success, NVRUserID:%d, Channel NO:%d", m_userID,
+            place.ChannelNo);
+    if (!std::ranges::all_of(cameras, &SavedCamera::IsPlaced))
+        RIVET_LOG(Error, Logger, "Remove StorageServer Channel failed.");
 }
 
 } // namespace Sentrel

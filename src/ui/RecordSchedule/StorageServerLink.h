@@ -7,6 +7,9 @@
 
 #include <QCoreApplication>
 
+#include <functional>
+#include <span>
+
 namespace Sentrel {
 
 inline constexpr int NoDisk = -1;
@@ -42,8 +45,19 @@ struct ServerPlan {
     std::optional<int> Disk; // none: as it is
 };
 
+// A camera that is saved.
+struct SavedCamera {
+    CameraSource Source;
+    sentrel::ID OldServerID;
+    CFailures Failures;
+    bool IsPlaced = false; // the chosen server, or none, has taken over
+    ServerRecords Server; // what that one holds about it by now, without the channels
+};
+
+using SavedCameras = std::vector<SavedCamera*>;
+
 // A storage server that is logged in, for one load or save. Every call waits for it, and writes only what differs
-// from what it has just read.
+// from what it has just read. Many cameras are saved together, since it keeps 64 of them in one list.
 class CStorageServerLink {
     Q_DECLARE_TR_FUNCTIONS(CStorageServerLink)
 
@@ -52,19 +66,32 @@ public:
 
     ServerRecords Load(const CameraSource& source, CFailures& failures);
 
-    // Gives the camera a channel, or corrects the login data of the one that it has, and carries out the plan.
-    // Answers what the server holds afterwards.
-    std::optional<ServerRecords> Put(
-        const CameraSource& source, const std::optional<ServerPlan>& plan, CFailures& failures);
-    bool Remove(const CameraSource& source, CFailures& failures);
+    // Gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan. A
+    // camera for which any of it fails is no longer placed. So it is with Remove.
+    void Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan);
+    void Remove(const SavedCameras& cameras);
+    const std::optional<CServerChannels>& GetChannels() const { return m_channels; }
     bool NeedsRestart() const { return m_needsRestart; } // login data were corrected
 
 private:
+    struct Place {
+        SavedCamera* Camera;
+        int Slot;
+        int ChannelNo;
+        bool IsCorrected = false; // its login data
+    };
+    // Changes the channels for one camera. Answers nothing when they stay as they are, since it has none or can't be
+    // held.
+    using Change = std::function<std::optional<Place>(CServerChannels& channels, SavedCamera& camera)>;
+
     std::vector<int> ReadDisks() const; // none after a failure
     bool ReadChannels();
     bool WriteChannels(const CServerChannels& changed, int slot);
-    std::optional<int> Place(const CameraSource& source, CFailures& failures);
-    bool WriteDisk(int slot, int channelNo, int disk);
+    std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
+    std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);
+    static std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
+    void WriteDisks(const std::vector<Place>& places, int disk);
+    bool WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk);
     std::optional<RecordCfgStruct> WriteRecord(int channelNo, const ServerPlan& plan);
 
     const sentrel::ID m_serverID;
