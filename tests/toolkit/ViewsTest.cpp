@@ -310,7 +310,9 @@ private slots:
             QCOMPARE(view.currentIndex(), Camera(1, camera));
         }
         QCOMPARE(accepted.size(), 0);
+        const QImage found = view.grab().toImage(); // it stands out
         line->setText("nothing like this");
+        QVERIFY(view.grab().toImage() != found);
         QTest::keyClick(line, Qt::Key_Return);
         QCOMPARE(view.currentIndex(), Camera(1, 0));
     }

@@ -133,6 +133,11 @@ void CAbstractItemViewDelegate::initStyleOption(QStyleOptionViewItem* option, co
         option->palette.setBrush(QPalette::Text, palette.link());
     else if (color == QColor(Qt::red).rgb())
         option->palette.setBrush(QPalette::Text, GetSkinColour("alarm"));
+    if (index.isValid() && index == m_found) {
+        option->palette.setBrush(QPalette::Text, palette.link());
+        option->font.setBold(true);
+        option->fontMetrics = QFontMetrics(option->font);
+    }
 
     if (index.isValid() && !index.data(Qt::TextAlignmentRole).isValid())
         option->displayAlignment = AlignmentOfHeader(index);

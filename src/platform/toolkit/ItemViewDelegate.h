@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPersistentModelIndex>
 #include <QStyledItemDelegate>
 
 namespace SentrelGUIToolkit {
@@ -10,6 +11,9 @@ class CAbstractItemViewDelegate : public QStyledItemDelegate {
 
 public:
     explicit CAbstractItemViewDelegate(QObject* parent = nullptr);
+
+    // The row that a search has found stands out until the next search; it needn't be the current one.
+    void SetFound(const QModelIndex& row) { m_found = row; }
 
     // The role of the button at this point of the view, 0 for none.
     int ButtonAt(const QPoint& point, const QStyleOptionViewItem& option, const QModelIndex& index) const;
@@ -28,6 +32,9 @@ protected:
     void initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const override;
     // Where the picture of the role is drawn; empty when it is not shown.
     virtual QRect ButtonRect(int role, const QStyleOptionViewItem& option, const QModelIndex& index) const;
+
+private:
+    QPersistentModelIndex m_found;
 };
 
 using CTableDelegate = CAbstractItemViewDelegate;

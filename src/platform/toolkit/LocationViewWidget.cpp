@@ -1,5 +1,6 @@
 #include "platform/toolkit/LocationViewWidget.h"
 
+#include "platform/toolkit/ItemViewDelegate.h"
 #include "platform/toolkit/LineEdits.h"
 
 #include <QAbstractItemView>
@@ -42,9 +43,19 @@ QModelIndexList CLocationViewWidget::FindRows() const
 
 void CLocationViewWidget::OnTextChanged()
 {
-    m_found = FindRows().value(0);
-    if (m_found.isValid())
-        m_view->scrollTo(m_found);
+    Show(FindRows().value(0));
+}
+
+void CLocationViewWidget::Show(const QModelIndex& row)
+{
+    m_found = row;
+    if (!m_view)
+        return;
+    if (auto* delegate = qobject_cast<CAbstractItemViewDelegate*>(m_view->itemDelegate()))
+        delegate->SetFound(row);
+    if (row.isValid())
+        m_view->scrollTo(row);
+    m_view->viewport()->update();
 }
 
 void CLocationViewWidget::GoOn()
@@ -54,9 +65,8 @@ void CLocationViewWidget::GoOn()
         return;
     const int place = static_cast<int>(rows.indexOf(m_found));
     const bool chosen = m_found.isValid() && m_view->currentIndex() == m_found;
-    m_found = rows[chosen ? (place + 1) % rows.size() : std::max(place, 0)];
+    Show(rows[chosen ? (place + 1) % rows.size() : std::max(place, 0)]);
     m_view->setCurrentIndex(m_found);
-    m_view->scrollTo(m_found);
 }
 
 // Return is taken here: a dialog around the field would take it for its confirm button.

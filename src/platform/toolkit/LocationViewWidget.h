@@ -10,8 +10,8 @@ namespace SentrelGUIToolkit {
 
 class CFilterLineEdit;
 
-// A search field for the tree beneath it. Typing scrolls to the first row that holds the text; Return makes it the
-// current one, and Return again goes on to the next.
+// A search field for the tree beneath it. Typing scrolls to the first row that holds the text and marks it; Return
+// makes it the current one, and Return again goes on to the next.
 class CLocationViewWidget : public QWidget {
     Q_OBJECT
 
@@ -27,6 +27,7 @@ private:
     QModelIndexList FindRows() const;
     void OnTextChanged();
     void GoOn();
+    void Show(const QModelIndex& row);
 
     CFilterLineEdit* m_searchEdit;
     QPointer<QAbstractItemView> m_view;
