@@ -265,9 +265,9 @@ private slots:
         row("refuse Gate 3004 key=3209", "Gate_Pole Call for Help");
         row("refuse Gate 3004 key=1034", "Gate");
         row("refuse Gate 3004 key=1052", "Gate");
-        row("records Gate 3209 33 41 05", "Gate_Pole Wireless 1", "The device is not supported.");
-        row("records Gate 3209 33 1912 00", "Gate_Pole Call for Help", "The device is not supported.");
-        row("allow", "Cellar", "The device is not supported.");
+        row("records Gate 3209 33 41 05", "Gate_Pole Wireless 1", "The device does not support this event.");
+        row("records Gate 3209 33 1912 00", "Gate_Pole Call for Help", "The device does not support this event.");
+        row("allow", "Cellar", "The device does not support this event.");
         row("lose Gate", "Gate_Bell", "Failed to connect to the device.");
         row("lose Yard", "Yard", "Failed to connect to the device.");
     }
@@ -427,8 +427,9 @@ private slots:
         const QString told = Inputs.Save();
         QVERIFY2(told.contains(Saved) && told.contains("Reboot successful."), qPrintable(told));
         QStringList calls = SiteCalls("").filter(QRegularExpression("SetDVRConfig|RebootDVR"));
-        QCOMPARE(calls.replaceInStrings(QRegularExpression(R"(^\d+ (\w+ \w+?)DVR.*)"), "\\1").mid(0, 4),
-            (QStringList{"Gate Set", "Gate Set", "Yard Set", "Yard Set"}));
+        calls.replaceInStrings(QRegularExpression(R"(^\d+ (\w+ \w+?)DVR.*)"), "\\1");
+        std::sort(calls.begin(), calls.begin() + std::min<qsizetype>(calls.size(), 4)); // devices work side by side
+        QCOMPARE(calls.mid(0, 4), (QStringList{"Gate Set", "Gate Set", "Yard Set", "Yard Set"}));
         QCOMPARE(calls.mid(4), (QStringList{"Gate Reboot", "Yard Reboot"}));
     }
 
