@@ -20,6 +20,8 @@ using namespace SentrelGUIToolkit;
 
 namespace Sentrel {
 
+static constexpr QMargins ServersMargins(6, 6, 6, 6); // those of a page
+
 CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     : QObject(page)
     , m_ui(ui)
@@ -315,6 +317,7 @@ void CServerGroup::OnBtnNVRMgrClick()
     dialog.SetTitle(tr("Storage Server Management"));
     dialog.GetCloseBtn()->setVisible(true);
     auto* servers = new CNVRManage(dialog.GetSetUpUiWidget());
+    servers->setContentsMargins(ServersMargins);
     servers->LoadDevices();
     dialog.SetContentWnd(servers);
     dialog.setFixedSize(800, 600);
