@@ -1054,8 +1054,8 @@
         <translation>保存成功。</translation>
     </message>
     <message>
-        <source>The device is not supported.</source>
-        <translation>设备不支持此功能。</translation>
+        <source>The device does not support this event.</source>
+        <translation>设备不支持此事件。</translation>
     </message>
 </context>
 <context>

@@ -178,6 +178,14 @@ void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
     notice.show();
 }
 
+void CNoticeStack::Withdraw(const QString& text)
+{
+    for (const auto& notice : m_notices) {
+        if (notice->IsPresented() && notice->GetText() == text)
+            notice->hide();
+    }
+}
+
 // The notice that shows this text already, else a free one, else a new one, else the oldest.
 CNotice& CNoticeStack::TakeNotice(const QString& text)
 {

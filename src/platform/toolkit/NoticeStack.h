@@ -61,6 +61,8 @@ private:
 class CNoticeStack {
 public:
     void Show(const NoticeContent& content, QScreen* screen);
+    // What this notice says no longer holds.
+    void Withdraw(const QString& text);
     // Notices step over this bar of buttons as they step over a dialog's.
     void KeepClear(const QWidget& bar);
 

@@ -4,6 +4,8 @@
 #include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
+#include "platform/toolkit/NoticeStack.h"
+#include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/EventFlow/EventTitle.h"
@@ -21,6 +23,8 @@
 using Modexa::Controller;
 using Modexa::Notices;
 using sentrel::ClientLinkageParam;
+using SentrelGUIToolkit::CNoticeStack;
+using SentrelGUIToolkit::CUiSingleton;
 using SentrelGUIToolkit::CWaitWatcher;
 using SentrelGUIToolkit::CWarningDlg;
 
@@ -165,7 +169,7 @@ void CBaseEventConfig::Load()
         [this] { return m_target.userId != -1 && GetParamsFromDevice(m_target) && ReadLinks(m_target); });
     QString trouble;
     if (!isRead)
-        trouble = WasUnsupported() ? tr("The device is not supported.") : Controller().GetErrorInfo();
+        trouble = WasUnsupported() ? tr("The device does not support this event.") : Controller().GetErrorInfo();
     if (!m_item->GetTarget())
         return ClearUi();
 
@@ -176,8 +180,10 @@ void CBaseEventConfig::Load()
         trouble = tr("Failed to connect to the device.");
     else if (!m_isOnline)
         trouble = offline;
-    if (!trouble.isEmpty())
-        Notices().ShowInfoAtRightBottomANDAddEvent(m_target.name + ": " + trouble, this);
+    if (!trouble.isEmpty()) {
+        m_trouble = m_target.name + ": " + trouble;
+        Notices().ShowInfoAtRightBottomANDAddEvent(m_trouble, this);
+    }
     if (!isRead)
         return;
 
@@ -213,6 +219,7 @@ bool CBaseEventConfig::ReadLinks(const EventConfigTarget& target)
 void CBaseEventConfig::ClearUi()
 {
     StopPreview();
+    CUiSingleton<CNoticeStack>::Instance()->Withdraw(std::exchange(m_trouble, {}));
     m_isLoaded = false;
     m_item.reset();
     m_target = {};

@@ -153,6 +153,7 @@ private:
 
     std::unique_ptr<IEventItem> m_item;
     EventConfigTarget m_target;
+    QString m_trouble; // what a notice tells about the item
     bool m_isLoaded = false;
     bool m_isOnline = false;
     bool m_isReachable = false; // on line, and logged in; followed also when nothing could be loaded

@@ -5,6 +5,8 @@
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Icons.h"
+#include "platform/toolkit/NoticeStack.h"
+#include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/SortFilterModel.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -192,6 +194,7 @@ void CRecordSchedule::OnTreeIndexChanged()
 void CRecordSchedule::ClearUi()
 {
     m_cameraID = {};
+    CUiSingleton<CNoticeStack>::Instance()->Withdraw(std::exchange(m_trouble, {}));
     m_isOutdated = false;
     m_copyTargets.clear();
     m_encoder->Show({});
@@ -221,11 +224,13 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     m_server->Show(source, std::move(loaded.Server), loaded.Encoder.Device.MaxSegments);
     m_encoder->Show(std::move(loaded.Encoder));
     UpdateControlsEnabled();
-    if (!m_encoder->IsLoaded())
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
-            NameFailures(source.Camera, {tr("Failed to connect to the device.")}), this);
-    else if (!loaded.Failures.isEmpty())
-        Modexa::Notices().ShowFailure(NameFailures(source.Camera, loaded.Failures), this);
+    const bool isLoaded = m_encoder->IsLoaded();
+    m_trouble =
+        NameFailures(source.Camera, isLoaded ? loaded.Failures : QStringList(tr("Failed to connect to the device.")));
+    if (!isLoaded)
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(m_trouble, this);
+    else if (!m_trouble.isEmpty())
+        Modexa::Notices().ShowFailure(m_trouble, this);
 }
 
 void CRecordSchedule::UpdateControlsEnabled()

@@ -56,6 +56,7 @@ private:
     CServerGroup* m_server;
     sentrel::ID m_cameraID;
     std::string m_cameraName;
+    QString m_trouble; // what a notice tells about the camera
     bool m_isOutdated = false; // the camera's schedule may have been set elsewhere
     sentrel::NodeList<sentrel::CCamera> m_copyTargets; // for the next save
     std::array<bool, 3> m_copyItems{};

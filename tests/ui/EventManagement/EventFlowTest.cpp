@@ -191,10 +191,10 @@ private slots:
                                    << "";
         QTest::newRow("no such record") << "refuse Gate 23 key=3364"
                                         << "Gate_1"
-                                        << "The device is not supported.";
+                                        << "The device does not support this event.";
         QTest::newRow("no such ability") << "allow"
                                          << "Gate_3"
-                                         << "The device is not supported.";
+                                         << "The device does not support this event.";
         QTest::newRow("device") << "offline"
                                 << "Gate_1"
                                 << "Failed to connect to the device.";
@@ -224,6 +224,9 @@ private slots:
         QVERIFY(!OnPage("m_pBtnCopyto_Tamper").isEnabled() && OnPage("m_pComboBoxCameraEventType").isEnabled());
         QVERIFY(!EventPage().IsBusy());
         QCOMPARE(TakeWrites(), QStringList());
+
+        Choose("Yard_1");
+        QVERIFY(!Notices().contains(camera + ": " + reason)); // it no longer tells of what is shown
     }
 
     // Gate_1 is switched off, with a sound, and that is copied to Gate_2 and Yard_1.
@@ -317,7 +320,7 @@ private slots:
         QVERIFY(!CanSave() && !enable.isEnabled() && !enable.isChecked());
         refuse("Yard", read);
         Choose("Gate_3");
-        QCOMPARE(TakeNotice(), "Gate_3: The device is not supported.");
+        QCOMPARE(TakeNotice(), "Gate_3: The device does not support this event.");
 
         Choose("Gate_Pole");
         TickRow(*OnPage(form).findChild<CClientActionTable*>(), "Audio Warning");

@@ -306,7 +306,7 @@ private slots:
         QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole");
         AnswerNo("do you want to save?");
         Choose("Gate_Post");
-        QCOMPARE(TakeNotice(), "Gate_Post: The device is not supported.");
+        QCOMPARE(TakeNotice(), "Gate_Post: The device does not support this event.");
         QCOMPARE(TakeWrites(), QStringList());
     }
 };
