@@ -150,11 +150,10 @@ bool CGroupManager::DeleteGroups(const std::vector<ID>& ids)
     return true;
 }
 
-// Its row is gone already.
+// Its row is gone already. The group is told before its elements: so a tree drops it as a whole, not camera by camera.
 void CGroupManager::ForgetGroup(const Rivet::CScopedRefptr<CGroup>& group)
 {
     const int index = group->GetSequence();
-    std::apply([&](auto&... elements) { (elements.ForgetAll(*group), ...); }, m_elements);
     {
         const std::unique_lock lock(GroupMutex());
         m_groups.erase(m_groups.begin() + index);
@@ -164,6 +163,7 @@ void CGroupManager::ForgetGroup(const Rivet::CScopedRefptr<CGroup>& group)
         RenumberLocked();
     }
     Tell(IGroupManagerObserver::GroupDeleted, group->GetID(), index);
+    std::apply([&](auto&... elements) { (elements.ForgetAll(*group), ...); }, m_elements);
 }
 
 bool CGroupManager::SetGroupIndex(ID id, int index)
