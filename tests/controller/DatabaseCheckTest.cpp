@@ -236,7 +236,6 @@ void DatabaseCheckTest::OlderFormIsUpgraded()
     QCOMPARE(folder.Maintained(), QStringList());
 }
 
-// A developer adds a column or a table, and the version stays as it is.
 void DatabaseCheckTest::RightsThatAnOlderFormHoldsTwiceComeOverOnce()
 {
     const CProgramFolder folder;
@@ -249,6 +248,7 @@ void DatabaseCheckTest::RightsThatAnOlderFormHoldsTwiceComeOverOnce()
     QCOMPARE(m_warnings, QString());
 }
 
+// A developer adds a column or a table, and the version stays as it is.
 void DatabaseCheckTest::GrownFormTakesTheDataOver()
 {
     const CProgramFolder folder;

@@ -294,6 +294,7 @@ bool CUserConfig::Distribute(std::vector<UserPermissionStruct> rights, bool toAd
 {
     AssertGuiThread();
     std::sort(rights.begin(), rights.end());
+    rights.erase(std::unique(rights.begin(), rights.end()), rights.end());
     struct Change {
         CUser* User;
         bool IsGrant;
