@@ -115,16 +115,22 @@ void CDevice::GetLoginFailure(int& kind, int& code) const
         m_session.GetLoginFailure(kind, code);
 }
 
-// A server's subsystems follow it.
 bool CDevice::SetGuard(bool arm)
 {
-    if (!IsListed())
-        return Refuse(ErrorNo::Deleted);
-    const bool present = IsGuard();
-    if (!m_session.SetGuard(arm))
-        return false;
-    if (arm != present && !m_manager.GetStore().UpdateGuard(m_id, arm)) {
-        m_session.SetGuardLater(present);
+    const bool isNew = arm != IsGuard();
+    return AskForGuard(arm) && KeepGuard(arm, !isNew || m_manager.GetStore().UpdateGuards({{m_id, arm}}));
+}
+
+bool CDevice::AskForGuard(bool arm)
+{
+    return IsListed() ? m_session.SetGuard(arm) : Refuse(ErrorNo::Deleted);
+}
+
+// A server's subsystems follow it.
+bool CDevice::KeepGuard(bool arm, bool isStored)
+{
+    if (!isStored) {
+        m_session.SetGuardLater(!arm);
         return Refuse(ErrorNo::DatabaseRefused);
     }
     for (CDevice* subsystem : CopySubsystems())

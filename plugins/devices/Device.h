@@ -70,6 +70,10 @@ public:
     void SetDeleted();
     void SetUnloaded() { Retire(State::Deleted); } // nobody is told: the device is still in the database
 
+    // The two steps of SetGuard: many devices are asked, and then stored, together.
+    bool AskForGuard(bool arm);
+    bool KeepGuard(bool arm, bool isStored); // otherwise the device goes back
+
     // The caller holds no lock.
     void LoginAnew(const LoginParamStruct& login);
     void Close();

@@ -4,6 +4,7 @@
 #include "devices/AlarmInput.h"
 #include "devices/Channel.h"
 #include "devices/DecodeOutput.h"
+#include "platform/common/SideBySide.h"
 
 namespace sentrel {
 
@@ -273,6 +274,33 @@ bool CDeviceManager::DeleteDevice(ID deviceID)
     }
     device->Close();
     return true;
+}
+
+void CDeviceManager::SetGuards(const GuardChanges& changes)
+{
+    struct Step {
+        GuardChange* Change;
+        CDevice* Device;
+        bool IsNew;
+        bool IsTaken = false;
+    };
+    std::vector<Step> steps;
+    for (GuardChange* change : changes) {
+        if (auto* device = dynamic_cast<CDevice*>(change->Device))
+            steps.push_back({change, device, change->Arm != device->IsGuard()});
+    }
+    ForEachDevice(steps, &Step::Device, [](Step& step) { step.IsTaken = step.Device->AskForGuard(step.Change->Arm); });
+
+    std::vector<GuardRow> rows;
+    for (const Step& step : steps) {
+        if (step.IsTaken && step.IsNew)
+            rows.push_back({step.Device->GetID(), step.Change->Arm});
+    }
+    const bool isStored = rows.empty() || m_store->UpdateGuards(rows);
+    for (const Step& step : steps) {
+        if (step.IsTaken)
+            step.Change->IsDone = step.Device->KeepGuard(step.Change->Arm, isStored || !step.IsNew);
+    }
 }
 
 CLinkages* CDeviceManager::FindLinkages(const LinkageChange& change) const

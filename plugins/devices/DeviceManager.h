@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Arming.h"
 #include "api/Linkages.h"
 #include "api/StorageAssignment.h"
 #include "devices/Device.h"
@@ -17,7 +18,10 @@ class CDeviceElement;
 
 // The devices of one plug-in. Look-ups answer on any thread; the operator's changes come from the GUI thread, those
 // that a device reports from the threads of its login.
-class CDeviceManager : public IAbstractDeviceManager, public ILinkageStore, public IStorageAssignment {
+class CDeviceManager : public IAbstractDeviceManager,
+                       public IGuardStore,
+                       public ILinkageStore,
+                       public IStorageAssignment {
 public:
     explicit CDeviceManager(const DeviceKind& kind);
     ~CDeviceManager() override;
@@ -43,6 +47,7 @@ public:
     // Changed login data log the device out and in.
     bool ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login) override;
     bool DeleteDevice(ID deviceID) override;
+    void SetGuards(const GuardChanges& changes) override;
     void SaveLinkages(const LinkageChanges& changes) override;
     bool SetStorageServer(const std::vector<ID>& channelIDs, ID serverID) override;
     std::vector<LoginParamStruct> GetFormerLogins(ID deviceID) const override;

@@ -117,9 +117,12 @@ bool CDeviceStore::UpdateSerialNo(ID id, const std::string& serialNo)
     return m_database.Execute("UPDATE Device SET SerialNo = ? WHERE ID = ?", {serialNo, int(id)});
 }
 
-bool CDeviceStore::UpdateGuard(ID id, bool guard)
+bool CDeviceStore::UpdateGuards(const std::vector<GuardRow>& devices)
 {
-    return m_database.Execute("UPDATE Device SET Guard = ? WHERE ID = ?", {int(guard), int(id)});
+    m_database.BeginTransaction();
+    for (const auto& [id, guard] : devices)
+        m_database.Execute("UPDATE Device SET Guard = ? WHERE ID = ?", {int(guard), int(id)});
+    return m_database.Commit();
 }
 
 bool CDeviceStore::UpdatePresent(ID id, bool present)

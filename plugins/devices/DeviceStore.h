@@ -35,6 +35,11 @@ struct ElementRow {
     sentrel::ID StorageServerID;
 };
 
+struct GuardRow {
+    sentrel::ID DeviceID;
+    bool Guard;
+};
+
 struct FormerLoginRow {
     sentrel::ID DeviceID;
     LoginParamStruct LoginParam; // without user and password
@@ -73,7 +78,7 @@ public:
     bool UpdateDevice(ID id, const std::string& name, const LoginParamStruct& login); // keeps where it was before
     bool UpdateName(ID id, const std::string& name);
     bool UpdateSerialNo(ID id, const std::string& serialNo);
-    bool UpdateGuard(ID id, bool guard);
+    bool UpdateGuards(const std::vector<GuardRow>& devices);
     bool UpdatePresent(ID id, bool present);
     bool DeleteDevice(ID id); // with its subsystems and all their elements
 

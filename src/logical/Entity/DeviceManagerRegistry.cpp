@@ -4,6 +4,8 @@
 #include "logical/Entity/DeviceManagerLink.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/common/Refuse.h"
+#include "platform/common/SideBySide.h"
+#include "platform/rivet/Log.h"
 
 #include <algorithm>
 
@@ -208,6 +210,34 @@ static void SaveServerLinkages(const LinkageChanges& changes)
         if (!change->IsSaved && Rivet::Error::GetLastError().Code == ErrorNo::DatabaseRefused)
             return;
     }
+}
+
+static void SetGuardsOneByOne(const GuardChanges& changes)
+{
+    for (GuardChange* change : changes)
+        change->IsDone = change->Device->SetGuard(change->Arm);
+}
+
+void CDeviceManagerRegistry::SetGuards(const GuardChanges& changes) const
+{
+    std::map<std::string, GuardChanges> changesOfPlugin;
+    for (GuardChange* change : changes)
+        changesOfPlugin[change->Device->GetPID()].push_back(change);
+    std::vector<std::function<void()>> lines;
+    for (IAbstractDeviceManager* manager : GetManagers()) {
+        const auto found = changesOfPlugin.find(manager->GetPID());
+        if (found == changesOfPlugin.end())
+            continue;
+        lines.push_back([manager, &ofPlugin = found->second] {
+            auto* store = dynamic_cast<IGuardStore*>(manager);
+            try {
+                store ? store->SetGuards(ofPlugin) : SetGuardsOneByOne(ofPlugin);
+            } catch (const std::exception& error) {
+                RIVET_LOG(Error, "[Alarm]", "SetGuard failed: %s", error.what());
+            }
+        });
+    }
+    RunSideBySide(lines);
 }
 
 void CDeviceManagerRegistry::SaveLinkages(const LinkageChanges& changes) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/Device.h"
+#include "api/Arming.h"
 #include "api/Linkages.h"
 #include "platform/rivet/Singleton.h"
 
@@ -44,6 +44,9 @@ public:
 
     // All that lie in one database in one commit, so that a held database is waited for once. Marks what is saved.
     void SaveLinkages(const LinkageChanges& changes) const;
+    // Asks the devices of all plug-ins side by side, and waits for them: not on the GUI thread. Storage servers are
+    // armed by their manager.
+    void SetGuards(const GuardChanges& changes) const;
     IStorageAssignment* FindStorageAssignment(const std::string& pid) const; // of the devices of this plug-in, or null
 
     static AbstractChannelStruct Describe(const IAbstractChannel& channel);

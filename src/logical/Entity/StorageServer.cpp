@@ -73,7 +73,7 @@ bool CStorageServer::SetGuard(bool arm)
         return Refuse(ErrorNo::Deleted);
     if (!StorageServerSession::UpdateGuard(GetID(), arm))
         return Refuse(ErrorNo::DatabaseRefused);
-    m_session.SetGuardLater(arm);
+    FollowGuard(arm);
     return true;
 }
 

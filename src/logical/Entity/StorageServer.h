@@ -37,6 +37,7 @@ public:
 
     bool IsGuard() const override { return m_session.IsGuard(); }
     bool SetGuard(bool arm) override;
+    void FollowGuard(bool arm) { m_session.SetGuardLater(arm); } // which is stored
 
     // Events 20 to 29. Only the sound and the e-mail are kept.
     bool GetEventLinkage(ClientLinkageParam* param, int eventType) const override;

@@ -2,6 +2,7 @@
 
 #include "api/Groups.h"
 #include "api/GuiThread.h"
+#include "platform/common/EntityDBConn.h"
 #include "platform/common/Refuse.h"
 
 #include <algorithm>
@@ -74,6 +75,22 @@ bool CStorageServerManager::DeleteStorageServer(ID id)
     m_observers.Post(&IStorageServerManagerObserver::UpdateStorageServerManagerState,
         {IStorageServerManagerObserver::ServerDeleted, id});
     return true;
+}
+
+void CStorageServerManager::SetGuards(const GuardChanges& changes)
+{
+    AssertGuiThread();
+    if (changes.empty())
+        return;
+    Rivet::The<CEntityDBConn>().BeginTransaction();
+    for (const GuardChange* change : changes)
+        StorageServerSession::UpdateGuard(change->Device->GetID(), change->Arm);
+    if (!Rivet::The<CEntityDBConn>().Commit())
+        return;
+    for (GuardChange* change : changes) {
+        static_cast<CStorageServer*>(change->Device)->FollowGuard(change->Arm);
+        change->IsDone = true;
+    }
 }
 
 Rivet::CScopedRefptr<CStorageServer> CStorageServerManager::FindStorageServer(ID id) const

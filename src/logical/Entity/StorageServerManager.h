@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Arming.h"
 #include "logical/Entity/StorageServer.h"
 #include "platform/rivet/Ref.h"
 #include "platform/rivet/Singleton.h"
@@ -15,6 +16,8 @@ public:
 
     Rivet::CScopedRefptr<CStorageServer> AddStorageServer(const std::string& name, const LoginParamStruct& login);
     bool DeleteStorageServer(ID id);
+
+    void SetGuards(const GuardChanges& changes); // of storage servers, in one commit; marks what is done
 
     Rivet::CScopedRefptr<CStorageServer> FindStorageServer(ID id) const;
     std::vector<Rivet::CScopedRefptr<CStorageServer>> GetStorageServers() const; // id order

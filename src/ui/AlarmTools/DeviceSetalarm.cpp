@@ -1,11 +1,11 @@
 #include "ui/AlarmTools/DeviceSetalarm.h"
 
 #include "api/ItemRole.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/Entity/StorageServerManager.h"
 #include "platform/common/AlarmChannels.h"
 #include "platform/common/Refuse.h"
-#include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
-#include "platform/rivet/Log.h"
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/AlarmTools/DeviceRows.h"
@@ -17,6 +17,7 @@
 using SentrelGUIToolkit::GetIcon;
 
 using Modexa::Controller;
+using sentrel::GuardChange;
 using sentrel::IAbstractDevice;
 
 namespace {
@@ -33,6 +34,14 @@ bool IsTicked(const QStandardItem& name)
 bool WasArmed(const QStandardItem& name)
 {
     return name.model()->item(name.row(), Status)->data(ItemRole::Value).toBool();
+}
+
+sentrel::GuardChanges PointTo(std::vector<GuardChange>& changes)
+{
+    sentrel::GuardChanges pointers;
+    for (GuardChange& change : changes)
+        pointers.push_back(&change);
+    return pointers;
 }
 
 } // namespace
@@ -108,27 +117,19 @@ void CDeviceSetalarm::OnTickChanged(QStandardItem* item)
     item->setCheckState(WasArmed(*item) ? Qt::Checked : Qt::Unchecked);
 }
 
-std::vector<CDeviceSetalarm::Change> CDeviceSetalarm::CollectChanges() const
+std::vector<GuardChange> CDeviceSetalarm::CollectChanges(bool ofStorageServers) const
 {
-    std::vector<Change> changes;
+    std::vector<GuardChange> changes;
     for (const QStandardItemModel* model : m_models) {
         for (int row = 0; row < model->rowCount(); ++row) {
             const QStandardItem& item = *model->item(row, Name);
             IAbstractDevice* device = DeviceRows::FindDevice(item);
-            if (device && IsTicked(item) != WasArmed(item))
+            const bool isChanged = device && IsTicked(item) != WasArmed(item);
+            if (isChanged && (device->GetDeviceCategory() == sentrel::Device::StorageServer) == ofStorageServers)
                 changes.push_back({device, IsTicked(item)});
         }
     }
     return changes;
-}
-
-void CDeviceSetalarm::Apply(Change& change)
-{
-    try {
-        change.IsDone = change.Device->SetGuard(change.Arm);
-    } catch (const std::exception& error) { // of a plug-in
-        RIVET_LOG(Error, "[Alarm]", "SetGuard failed: %s", error.what());
-    }
 }
 
 void CDeviceSetalarm::OnClickOk()
@@ -140,19 +141,14 @@ void CDeviceSetalarm::OnClickOk()
             OnTickChanged(model->item(row, Name));
     }
     // Storage servers need no wait, and a peer may delete one during it: they are looked up afterwards.
-    const auto isStorage = [](const Change& change) {
-        return change.Device->GetDeviceCategory() == sentrel::Device::StorageServer;
-    };
-    std::vector<Change> changes = CollectChanges();
-    std::erase_if(changes, isStorage);
+    std::vector<GuardChange> changes = CollectChanges(false);
     if (!changes.empty()) {
         SentrelGUIToolkit::CWaitWatcher::RunAndWait(
-            [&changes] { sentrel::ForEachDevice(changes, &Change::Device, Apply); }, this,
+            [&changes] { Rivet::The<sentrel::CDeviceManagerRegistry>().SetGuards(PointTo(changes)); }, this,
             tr("Waiting for the devices..."));
     }
-    std::vector<Change> servers = CollectChanges();
-    std::erase_if(servers, std::not_fn(isStorage));
-    std::ranges::for_each(servers, Apply);
+    std::vector<GuardChange> servers = CollectChanges(true);
+    Rivet::The<sentrel::CStorageServerManager>().SetGuards(PointTo(servers));
     std::ranges::copy(servers, std::back_inserter(changes));
 
     for (const auto& [device, arm, isDone] : changes) {

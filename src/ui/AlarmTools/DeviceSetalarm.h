@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/Device.h"
+#include "api/Arming.h"
 #include "platform/toolkit/BaseDialog.h"
 
 class QStandardItem;
@@ -15,16 +15,9 @@ public:
     explicit CDeviceSetalarm(QWidget* parent);
 
 private:
-    struct Change {
-        sentrel::IAbstractDevice* Device;
-        bool Arm;
-        bool IsDone = false;
-    };
-
     void Fill(QTreeView& view, const std::vector<sentrel::IAbstractDevice*>& devices);
     void OnTickChanged(QStandardItem* item);
-    std::vector<Change> CollectChanges() const;
-    static void Apply(Change& change); // waits for the device
+    std::vector<sentrel::GuardChange> CollectChanges(bool ofStorageServers) const;
     void OnClickOk();
 
     std::vector<QStandardItemModel*> m_models;

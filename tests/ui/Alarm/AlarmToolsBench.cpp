@@ -1,4 +1,5 @@
 #include "Alarms.h"
+#include "platform/common/SideBySide.h"
 #include "ui/AlarmTools/AlarmIOControlDialog.h"
 #include "ui/AlarmTools/DeviceSetalarm.h"
 
@@ -38,6 +39,8 @@ private:
         Site("slow * 0");
         for (int number = from; number < to; ++number)
             AddDevice("R" + std::to_string(number));
+        for (int number = from; number < to; ++number) // each log-in arms its device
+            QTRY_VERIFY(Site(QString("state R%1").arg(number)).contains("guard on"));
         Site(QString("slow * %1").arg(Slowness));
     }
 };
@@ -74,12 +77,13 @@ void AlarmToolsBench::DevicesAreArmedSideBySide()
     };
     AddRecorders(0, 1);
     const qint64 one = Measure(disarmAll);
-    SiteCalls("clear");
     AddRecorders(1, Recorders);
     const qint64 all = Measure(disarmAll);
-    QCOMPARE(SiteCalls("SetGuard").size(), 2 * (Recorders - 1)); // each log-in had armed its device
+    const std::function<void()> answer = [] { std::this_thread::sleep_for(std::chrono::milliseconds(Slowness)); };
+    const qint64 answers = Measure([&] { sentrel::RunSideBySide({Recorders, answer}); });
+    qInfo("Device Setalarm disarms: %lld ms for one device, %lld ms for %d, whose answers alone take %lld ms", one, all,
+        Recorders, answers);
     QVERIFY(all < (Recorders - 1) * Slowness);
-    qInfo("Device Setalarm disarms: %lld ms for one device, %lld ms for %d", one, all, Recorders); // with their commits
 }
 
 SENTREL_CLIENT_TEST_MAIN(AlarmToolsBench)

@@ -74,6 +74,7 @@ private slots:
     void OutputsAreListedAndSwitched();
     void FailedSwitchChangesNothing();
     void OnlyWhatTheDeviceTookIsLoggedAsArmed();
+    void DevicesAreDisarmedInOneChange();
     void RefusedAlarmChannelIsToldOnce();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
@@ -192,6 +193,23 @@ void AlarmToolsTest::OnlyWhatTheDeviceTookIsLoggedAsArmed()
     });
     Choose("Device Setalarm");
     QVERIFY(SiteCalls("SetGuard").isEmpty() && TakeOperationLog().empty());
+}
+
+void AlarmToolsTest::DevicesAreDisarmedInOneChange()
+{
+    sentrel::CBaseDBConn database("EncodeDevice");
+    QVERIFY(database.Execute(
+        "CREATE TRIGGER refuse BEFORE UPDATE OF Guard ON Device WHEN OLD.DeviceName = 'Yard' BEGIN SELECT RAISE(ABORT, "
+        "'refused'); END"));
+    InDialog<CDeviceSetalarm>([](QWidget& dialog) {
+        Tick(dialog, "m_pViewEncoderSetalarm", "--");
+        Confirm(dialog);
+    });
+    Choose("Device Setalarm");
+    QCOMPARE(m_events, QStringList({"Gate set unarmed failed.", "Yard set unarmed failed."}));
+    QTRY_VERIFY(Shows("Gate", "guard on") && Shows("Yard", "guard on"));
+    QVERIFY(m_yard->IsGuard() && TakeOperationLog().empty());
+    QVERIFY(database.Execute("DROP TRIGGER refuse"));
 }
 
 void AlarmToolsTest::RefusedAlarmChannelIsToldOnce()
