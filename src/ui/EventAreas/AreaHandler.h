@@ -34,6 +34,13 @@ public:
             std::max(bounds.top(), std::min(point.y(), bounds.bottom()))};
     }
 
+    // Nothing was drawn, though a hand moves a little while it clicks.
+    static bool IsClick(const QPointF& dragged)
+    {
+        constexpr int LeastPixels = 4;
+        return dragged.manhattanLength() < LeastPixels;
+    }
+
     // A device may send anything, also what is no number.
     static float BoundFraction(float fraction) { return fraction > 0 ? std::min(fraction, 1.0f) : 0; }
 };

@@ -106,6 +106,8 @@ void CCoverAreaHandler::OnMouseMove(const QPoint& point)
 void CCoverAreaHandler::OnMouseRelease(const QPoint& point)
 {
     OnMouseMove(point);
+    if (m_gesture == Gesture::Drawing && IsClick(point - m_pressPoint))
+        m_cover = m_pressedCover;
     m_gesture = Gesture::None;
     UpdateCursor(point, Qt::ClosedHandCursor);
 }

@@ -96,7 +96,8 @@ void CMotionAreaExpertHandler::OnMouseMove(const QPoint& point)
 void CMotionAreaExpertHandler::OnMouseRelease(const QPoint& point)
 {
     OnMouseMove(point);
-    if (m_gesture != Gesture::None && !IsAreaSet(m_selected))
+    const bool drawsNothing = m_gesture == Gesture::Drawing && IsClick(point - m_pressPoint);
+    if (drawsNothing || (m_gesture != Gesture::None && !IsAreaSet(m_selected)))
         ClearArea(m_selected);
     m_gesture = Gesture::None;
 }

@@ -54,20 +54,32 @@ QList<int> CTraversePlaneHandler::Select(const QPoint& point)
     return {GetCurrent()};
 }
 
+bool CTraversePlaneHandler::IsDrawnTo(const PicturePointStruct& point) const
+{
+    return !IsClick(
+        {(point.x - m_drawStart.x) * float(GetSize().width()), (point.y - m_drawStart.y) * float(GetSize().height())});
+}
+
+void CTraversePlaneHandler::OnDrawPress(const PicturePointStruct& point)
+{
+    m_drawStart = point;
+    m_replaced = m_lines[GetCurrent()];
+}
+
 void CTraversePlaneHandler::OnDrawMove(const PicturePointStruct& point, bool isPressed)
 {
-    if (isPressed)
-        m_lines[GetCurrent()].end = point;
+    if (!isPressed)
+        return;
+    m_lines[GetCurrent()] = m_replaced;
+    if (IsDrawnTo(point))
+        SetPoints(GetCurrent(), {m_drawStart, point});
 }
 
 bool CTraversePlaneHandler::OnDrawRelease(const PicturePointStruct& point)
 {
-    EventAreaLine& line = m_lines[GetCurrent()];
-    if (point.x == line.start.x && point.y == line.start.y) {
-        ClearCurrentArea();
+    if (!IsDrawnTo(point))
         return false;
-    }
-    line.end = point;
+    EventAreaLine& line = m_lines[GetCurrent()];
     if (const float rise = point.y - line.start.y; std::abs(rise) < LeastRise) {
         const bool goesDown =
             rise > 0 ? line.start.y + LeastRise <= 1 : line.start.y <= LeastRise; // inside the picture

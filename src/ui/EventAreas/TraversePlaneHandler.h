@@ -2,7 +2,7 @@
 
 #include "ui/EventAreas/RuleHandler.h"
 
-// The lines whose crossing is an event. One drag draws a line; a click in its place clears it.
+// The lines whose crossing is an event. One drag draws a line in place of the current one; a click changes nothing.
 class CTraversePlaneHandler : public CRuleHandler {
 public:
     void SetLines(const EventAreaLines& lines);
@@ -16,9 +16,12 @@ private:
     Points GetPoints(int index) const override;
     void SetPoints(int index, const Points& points) override;
     bool IsHit(int index, const QPoint& point) const override;
-    void OnDrawPress(const PicturePointStruct& point) override { SetPoints(GetCurrent(), {point, point}); }
+    void OnDrawPress(const PicturePointStruct& point) override;
     void OnDrawMove(const PicturePointStruct& point, bool isPressed) override;
     bool OnDrawRelease(const PicturePointStruct& point) override;
+    bool IsDrawnTo(const PicturePointStruct& point) const;
 
     EventAreaLines m_lines{};
+    PicturePointStruct m_drawStart{};
+    EventAreaLine m_replaced{}; // by the line that is being drawn
 };

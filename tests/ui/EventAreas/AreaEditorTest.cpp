@@ -93,7 +93,8 @@ private slots:
         QFETCH(QPoint, from);
         QFETCH(QPoint, to);
         Editor editor(AreaMode::Cover);
-        editor.Click({7, 7});
+        editor.Drag({7, 7}, {8, 9}); // a click draws nothing
+        QVERIFY(!editor.GetCoverRect().isValid());
         editor.Drag({200, 150}, {100, 100});
         editor.Drag(from, to);
         QTEST(editor.GetCoverRect(), "cover");
@@ -113,7 +114,7 @@ private slots:
     {
         Editor editor(AreaMode::MotionExpert);
         CMotionAreaExpertHandler& expert = editor.GetExpertHandler();
-        editor.Click({100, 100});
+        editor.Drag({100, 100}, {102, 101});
         QVERIFY(expert.Areas[0].isNull());
         editor.Drag({100, 100}, {50, 60});
         editor.Drag({200, 200}, {250, 250});
@@ -178,7 +179,7 @@ private slots:
         QCOMPARE(draw({50, 100}, {200, 101}), QPoint(200, 102));
         QCOMPARE(draw({50, 100}, {200, 100}), QPoint(200, 98));
         QCOMPARE(draw({50, 1}, {200, -40}), QPoint(200, 3));
-        QCOMPARE(draw({50, 50}, {50, 50}), QPoint());
+        QCOMPARE(draw({50, 50}, {52, 51}), QPoint(200, 3)); // a click draws nothing, and the line stays
         editor.Drag({100, 100}, {200, 200});
         editor.Drag({10, 10}, {20, 20}); // the drawing is finished
         editor.SetDrawState(AreaDrawState::Select);
