@@ -50,6 +50,11 @@ static bool ReadOffer(CapabilitySet::PIRAlarmOfAA& offer, const EventConfigTarge
     return RequireSupport(offer.valid);
 }
 
+EventCopyOffer CPirAlarmEventConfig::GetCopyOffer() const
+{
+    return m_offer.hasAlarmTime ? CRecordEventConfig::GetCopyOffer() : EventCopyOffer{{Enable, Linkage}};
+}
+
 bool CPirAlarmEventConfig::ReadAbility(const EventConfigTarget& target)
 {
     return ReadOffer(m_offer, target);
@@ -78,7 +83,7 @@ bool CPirAlarmEventConfig::CopyParts(const EventConfigTarget& target, const PirA
         return false;
     if (parts.enable)
         CopyEnable(source.enabled, source.handling, record.enabled, record.handling);
-    return !parts.armSchedule || !m_offer.hasAlarmTime
+    return !parts.armSchedule
         || (RequireSupport(offer.hasAlarmTime) && CopyWeek(source.schedule, record.schedule, offer.alarmTime));
 }
 

@@ -17,6 +17,7 @@ public:
     ~CPirAlarmEventConfig() override;
 
 private:
+    EventCopyOffer GetCopyOffer() const override;
     bool ReadAbility(const EventConfigTarget& target) override;
     std::optional<PirAlarmStruct> ReadRecord(const EventConfigTarget& target) override;
     bool WriteRecord(const EventConfigTarget& target, const PirAlarmStruct& record, const PirAlarmStruct&) override;

@@ -9,7 +9,7 @@ constexpr int HighestChannel = 96; // that can record on this event
 CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
     : CVCARecordConfig(frame,
         {.title = tr("VCA Exception Configuration"),
-            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage}, {Enable, Schedule, Linkage}},
+            .copies = {{Enable, Schedule, Linkage}},
             .clientEvent = sentrel::ClientEvent::VideoException,
             .locksTypeChooser = false,
             .countsAnalogFromOne = true})

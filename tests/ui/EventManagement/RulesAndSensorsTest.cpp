@@ -242,6 +242,13 @@ private slots:
         Reload("Gate_1");
         QCOMPARE(RowsOf("m_pTableWidget_VCAD_Alarmout"), "[A->1], D1->1");
         Screenshot(*EventPage().window(), "event-vca");
+        InDialog<CEventParamCopy>([](CEventParamCopy& dialog) {
+            QVERIFY(Find(dialog, "m_pCheckBoxArmSchedule").isVisible());
+            for (const char* absent : {"m_pCheckBoxArmRegions", "m_pCheckBoxSensitivity"})
+                QVERIFY(!Find(dialog, absent).isVisible());
+            Cancel(dialog);
+        });
+        Click(EventPage(), "m_pBtnCopyto_Tamper");
 
         ChooseEvent("pageScene");
         TickRow("m_pTableWidgetSceneAOut", "A->1");
@@ -303,7 +310,7 @@ private slots:
         expected.entries[2].type = AuxAlarmEntryStruct::Unused;
         Store(Pole, expected);
         Click(EventPage(), "m_pcheckBox_PIRAlarm");
-        QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole");
+        QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole\nGate_Post");
         AnswerNo("do you want to save?");
         Choose("Gate_Post");
         QCOMPARE(TakeNotice(), "Gate_Post: The device does not support this event.");
