@@ -9,6 +9,7 @@
 #include "platform/toolkit/Validators.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "ui/EventFlow/CopyRules.h"
 #include "ui/EventFlow/EnableRule.h"
 #include "ui/EventFlow/LinkLabels.h"
 #include "ui/ScheduleTemplates/ScheduleChoice.h"
@@ -30,6 +31,14 @@ bool ReadStatusNeedsReboot(bool& needsReboot, int userId)
     CapabilitySet::BasicCapability::GetBasicCapability(basic, error, userId);
     needsReboot = basic.SoftwareCapability.NeedReboot.AlarmInTypeChange;
     return error == 0 || FailWithDeviceCode(error);
+}
+
+// A device without the document takes any week.
+bool CopyWeekTo(const EventConfigTarget& target, const ArmWeek& source, ArmWeek& week)
+{
+    CapabilitySet::EventAbility events;
+    return (ReadEventAbility(events, target.userId, AbilityChannel) || WasUnsupported())
+        && CopyWeek(source, week, events.AlarmIn.alarmTime);
 }
 
 bool IsSameInput(const EventConfigTarget& one, const EventConfigTarget& other)
@@ -151,8 +160,8 @@ bool CAlarmInEventConfig::WriteWired(
     return false;
 }
 
-bool CAlarmInEventConfig::CopyParts(
-    const EventConfigTarget&, const AlarmInParams& source, AlarmInParams& target, const EventCopyParam& parts) const
+bool CAlarmInEventConfig::CopyParts(const EventConfigTarget& place, const AlarmInParams& source, AlarmInParams& target,
+    const EventCopyParam& parts) const
 {
     if (parts.enable) {
         CopyEnable(source.wired.enabled, source.wired.handling, target.wired.enabled, target.wired.handling);
@@ -162,7 +171,8 @@ bool CAlarmInEventConfig::CopyParts(
         SwitchCallHelp(target.callHelp, IsEventEnabled(source.callHelp.enabled, source.callHelp.handling));
     }
     if (parts.armSchedule) {
-        target.wired.schedule = source.wired.schedule;
+        if (!CopyWeekTo(place, source.wired.schedule, target.wired.schedule))
+            return false;
         if (ShowsHoliday(source) && target.HasHoliday())
             target.holiday = source.holiday;
     }
@@ -207,6 +217,7 @@ void CAlarmInEventConfig::ShowParams(const AlarmInParams& record)
 void CAlarmInEventConfig::OnCleared()
 {
     m_abilityTrouble.Forget();
+    m_rebootsAfterSave = false;
     m_ui->m_pEdit_AlarmIn_Name->clear();
     m_ui->m_pRadioButtonNO->setChecked(true);
 }
@@ -274,10 +285,15 @@ std::optional<EventItems> CAlarmInEventConfig::ChooseCopyTargets(CEventParamCopy
     return targets;
 }
 
+bool CAlarmInEventConfig::IsStatusEdited()
+{
+    return GetCollected().wired.normallyClosed != GetLoaded().wired.normallyClosed;
+}
+
 bool CAlarmInEventConfig::Validate()
 {
-    m_rebootsAfterSave =
-        m_statusNeedsReboot && GetCollected().wired.normallyClosed != GetLoaded().wired.normallyClosed && AskToReboot();
+    if (IsStatusEdited())
+        m_rebootsAfterSave = m_statusNeedsReboot && AskToReboot();
     return true;
 }
 
@@ -289,6 +305,8 @@ void CAlarmInEventConfig::OnSaved(bool isAllSaved)
     if (rebootsShown)
         m_dueReboots.emplace(shown.userId, shown.name);
     const std::map<int, QString> due = std::exchange(m_dueReboots, {});
+    if (isAllSaved || IsStatusEdited() || due.contains(shown.userId))
+        m_rebootsAfterSave = false; // else the status is saved, and its reboot waits for a copy that has failed
     if (due.empty())
         return;
     const auto failed = CWaitWatcher::RunAndWait(

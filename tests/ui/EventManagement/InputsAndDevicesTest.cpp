@@ -138,6 +138,16 @@ bool Reports(const QString& alarm)
     return answer.find("not set to report") == std::string::npos;
 }
 
+// What the devices with "plain" abilities tell of their events from now on.
+void DescribePlainDevices(const QByteArray& events)
+{
+    const QString folder = qEnvironmentVariable("SENTREL_HOME") + "/site/ability/plain";
+    QFile document(folder + "/event.xml");
+    if (!QDir().mkpath(folder) || !document.open(QIODevice::WriteOnly))
+        qFatal("%s cannot be written.", qPrintable(document.fileName()));
+    document.write("<EventAbility version=\"2.0\">" + events + "</EventAbility>");
+}
+
 QComboBox& Types()
 {
     return OnPage<QComboBox>("m_pComboBoxType");
@@ -334,7 +344,7 @@ private slots:
         Cause(trouble);
 
         QCOMPARE(tab.Save(), failed.isEmpty() ? Saved : tab.failed + failed.join('\n'));
-        QCOMPARE(tab.Form().IsModified(), failed.contains(items[0]));
+        QCOMPARE(tab.Form().IsModified(), !failed.isEmpty() && !trouble.startsWith("delete"));
         items.removeIf([&](const QString& name) { return failed.contains(name); });
         QCOMPARE(TakeEventLog(), items);
         QCOMPARE(TakeSortedWrites().replaceInStrings(QRegularExpression(" .*"), ""),
@@ -410,6 +420,18 @@ private slots:
             (QStringList{"Gate 1249 0", "Gate 1025 0", "Gate 1249 1", "Gate 1025 1", "Shed 1025 0"}));
     }
 
+    void aWeekWithMoreTimesThanTheTargetTakesIsRefused()
+    {
+        Start({"Gate", "Shed"});
+        Site("records Gate 1024 0 144 06000700"); // a second time on Mondays
+        DescribePlainDevices("<AlarmIn><alarmTime>1</alarmTime></AlarmIn>");
+        Inputs.Choose("Gate_Bell");
+        TakeWrites();
+        Inputs.CopyTo({"Gate_Fence", "Shed_Door"}, {AlarmStatus});
+        QCOMPARE(Inputs.Save(), Inputs.failed + QString("Shed_Door"));
+        QCOMPARE(TakeWrites(), QStringList{"Gate 1025 1: 144,146"});
+    }
+
     void eachDeviceRebootsOnceAfterItsLastWrite()
     {
         Start({"Gate", "Yard", "Wall"});
@@ -431,6 +453,24 @@ private slots:
         std::sort(calls.begin(), calls.begin() + std::min<qsizetype>(calls.size(), 4)); // devices work side by side
         QCOMPARE(calls.mid(0, 4), (QStringList{"Gate Set", "Gate Set", "Yard Set", "Yard Set"}));
         QCOMPARE(calls.mid(4), (QStringList{"Gate Reboot", "Yard Reboot"}));
+    }
+
+    void aRebootWaitsForACopyThatHasFailed()
+    {
+        Start({"Gate", "Yard"});
+        Inputs.Choose("Gate_Bell");
+        Click(EventPage(), "m_pRadioButtonNC");
+        Inputs.Toggle();
+        Inputs.CopyTo({"Yard_Door"}, {AlarmStatus});
+        Site("refuse Yard 3004 key=1025");
+        Site("calls clear");
+        AnswerYes(RebootQuestion);
+        QCOMPARE(Inputs.Save(), Inputs.failed + QString("Yard_Door"));
+        QCOMPARE(SiteCalls("RebootDVR"), QStringList());
+        Site("allow");
+        const QString told = Inputs.Save();
+        QVERIFY2(told.contains(Saved) && told.contains("Reboot successful."), qPrintable(told));
+        QCOMPARE(SiteCalls("RebootDVR").size(), 1);
     }
 
     void aRefusedRebootIsTold()
@@ -479,12 +519,7 @@ private slots:
         QVERIFY(added["Shed"]->GetEventLinkage(&full, 20) && added["Shed"]->GetEventLinkage(&fault, 21));
         QVERIFY(full.bAudioWarning && !full.bEmailLinkage && !fault.bAudioWarning && fault.bEmailLinkage);
 
-        const QString folder = qEnvironmentVariable("SENTREL_HOME") + "/site/ability/plain";
-        QFile document(folder + "/event.xml");
-        QVERIFY(QDir().mkpath(folder) && document.open(QIODevice::WriteOnly));
-        document.write(R"(<EventAbility version="2.0">
-            <ExceptionAlarm><exceptionType opt="nicBroken"/></ExceptionAlarm></EventAbility>)");
-        document.close();
+        DescribePlainDevices(R"(<ExceptionAlarm><exceptionType opt="nicBroken"/></ExceptionAlarm>)");
         Exceptions.Choose("Shed");
         QCOMPARE(Types().count(), 0);
         QCOMPARE(Exceptions.Save(), Saved);
