@@ -171,6 +171,10 @@ void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
             if (notice->IsPresented() && notice->IsOutdatedBy(*content.About))
                 notice->hide();
         }
+        EndFailure(*content.About);
+    } else if (content.Kind == NoticeKind::Failure) {
+        m_failure = content;
+        m_failureAge.start();
     }
     CNotice& notice = TakeNotice(content.Text);
     notice.Present(content, screen);
@@ -184,6 +188,12 @@ void CNoticeStack::Withdraw(const QString& text)
         if (notice->IsPresented() && notice->GetText() == text)
             notice->hide();
     }
+}
+
+void CNoticeStack::EndFailure(const QWidget& success)
+{
+    if (m_tellOver && m_failure.About == &success && std::chrono::milliseconds(m_failureAge.elapsed()) > OneDeed)
+        m_tellOver(std::exchange(m_failure, {}).Text);
 }
 
 // The notice that shows this text already, else a free one, else a new one, else the oldest.

@@ -132,7 +132,12 @@ void CAlarmEvent::InitTitleBar()
 
     Dress(m_ui->m_pClearAlarmBtn, "ClearList.png", tr("Clear Info"));
     Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
-    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->KeepClear(*m_ui->pFrameUp);
+    auto& notices = *CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance();
+    notices.KeepClear(*m_ui->pFrameUp);
+    notices.OnFailureOver([newest = QPointer<QLabel>(m_ui->m_pInformationLabel)](const QString& failure) {
+        if (newest && newest->text() == failure.simplified())
+            newest->clear(); // the list keeps it
+    });
     SetAutoPreview(false);
     SetSound(false);
     SetAutoHide(false);

@@ -22,6 +22,7 @@
 
 using Modexa::Controller;
 using Modexa::Notices;
+using Rivet::Error::ErrorCode;
 using sentrel::ClientLinkageParam;
 using SentrelGUIToolkit::CNoticeStack;
 using SentrelGUIToolkit::CUiSingleton;
@@ -325,10 +326,15 @@ void CBaseEventConfig::CollectLinkage()
 
 bool CBaseEventConfig::IsModified()
 {
+    return IsItemModified() || !m_copyTargets.empty();
+}
+
+bool CBaseEventConfig::IsItemModified()
+{
     if (!m_isLoaded)
         return false;
     CollectLinkage();
-    return CollectParams() || !m_copyTargets.empty()
+    return CollectParams()
         || !std::ranges::equal(
             m_linkages, m_loadedLinkages, IsSame, &Linkages::value_type::second, &Linkages::value_type::second);
 }
@@ -346,7 +352,7 @@ bool CBaseEventConfig::AskToSave()
     if (answer != 1)
         RestoreParams();
     else if (!HasSaveRight())
-        Report({SaveJob(*m_item)});
+        ReportUnsaved();
     else if (!Validate())
         return TellAgainWhatIsInvalid(), false;
     else
@@ -377,7 +383,15 @@ void CBaseEventConfig::RestoreParams()
 void CBaseEventConfig::TellUnsavedEdits()
 {
     if (IsModified())
-        Report({SaveJob(*m_item)});
+        ReportUnsaved();
+}
+
+// After a copy that failed only its targets may be left.
+void CBaseEventConfig::ReportUnsaved()
+{
+    std::vector<SaveJob> jobs = MakeJobs();
+    jobs.front().isSaved = !IsItemModified();
+    Report(jobs);
 }
 
 void CBaseEventConfig::OnCopyto()
@@ -408,16 +422,22 @@ bool CBaseEventConfig::HasSaveRight()
     return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice);
 }
 
-void CBaseEventConfig::Save()
+std::vector<CBaseEventConfig::SaveJob> CBaseEventConfig::MakeJobs() const
 {
     std::vector<SaveJob> jobs{SaveJob(*m_item)};
     for (const auto& item : m_copyTargets)
         jobs.emplace_back(*item);
+    return jobs;
+}
+
+void CBaseEventConfig::Save()
+{
+    std::vector<SaveJob> jobs = MakeJobs();
     CollectLinkageChanges(jobs);
     SaveJob& shown = jobs.front();
-    RunLoggedIn(shown.target, window(), [&] {
+    const ErrorCode databaseTrouble = RunLoggedIn(shown.target, window(), [&] {
         SaveParamsToDevices(jobs);
-        SaveLinkages(jobs);
+        return SaveLinkages(jobs);
     });
     if (shown.target.userId != -1)
         m_target.userId = shown.target.userId;
@@ -430,9 +450,17 @@ void CBaseEventConfig::Save()
         if (job.isSaved)
             job.item->WriteLog();
     }
-    Report(jobs);
+    Report(jobs, databaseTrouble);
     OnSaved(std::ranges::all_of(jobs, &SaveJob::isSaved));
-    m_copyTargets.clear();
+    KeepFailedTargets(jobs);
+}
+
+// The next save tries them again. What is deleted has been told, and can't be saved any more.
+void CBaseEventConfig::KeepFailedTargets(const std::vector<SaveJob>& jobs)
+{
+    std::erase_if(m_copyTargets, [&](const std::unique_ptr<IEventItem>& item) {
+        return std::ranges::find(jobs, item.get(), &SaveJob::item)->isSaved || !item->GetTarget();
+    });
 }
 
 void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)
@@ -485,7 +513,8 @@ ClientLinkageParam CBaseEventConfig::CopyLinkage(
     return linkage;
 }
 
-void CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
+// Answers why the database has refused them.
+ErrorCode CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
 {
     sentrel::LinkageChanges changes;
     for (SaveJob& job : jobs) {
@@ -494,9 +523,11 @@ void CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
                 changes.push_back(&change);
         }
     }
+    Rivet::Error::SetLastError({});
     Rivet::The<sentrel::CDeviceManagerRegistry>().SaveLinkages(changes);
     for (SaveJob& job : jobs)
         job.isSaved = job.isWritten && std::ranges::all_of(job.linkages, &sentrel::LinkageChange::IsSaved);
+    return std::ranges::all_of(changes, &sentrel::LinkageChange::IsSaved) ? ErrorCode() : Rivet::Error::GetLastError();
 }
 
 void CBaseEventConfig::TakeLinkagesAsSaved(const SaveJob& job)
@@ -508,7 +539,7 @@ void CBaseEventConfig::TakeLinkagesAsSaved(const SaveJob& job)
     ShowLinkage();
 }
 
-void CBaseEventConfig::Report(const std::vector<SaveJob>& jobs)
+void CBaseEventConfig::Report(const std::vector<SaveJob>& jobs, ErrorCode databaseTrouble)
 {
     QString failed;
     for (const SaveJob& job : jobs) {
@@ -516,7 +547,9 @@ void CBaseEventConfig::Report(const std::vector<SaveJob>& jobs)
             failed += '\n' + job.target.name;
     }
     if (failed.isEmpty())
-        Notices().ShowSuccess(tr("Save successful."), this);
-    else
-        Notices().ShowInfoAtRightBottomANDAddEvent(m_kind.title + ' ' + tr("Save failed! Error item:") + failed, this);
+        return Notices().ShowSuccess(tr("Save successful."), this);
+    failed.prepend(m_kind.title + ' ' + tr("Save failed! Error item:"));
+    if (databaseTrouble != ErrorCode()) // first: the end of a long list isn't seen
+        failed.prepend(Controller().GetErrorInfoByCode(databaseTrouble.Module, databaseTrouble.Code) + '\n');
+    Notices().ShowInfoAtRightBottomANDAddEvent(failed, this);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/rivet/Error.h"
 #include "ui/EventFlow/DeviceReading.h"
 #include "ui/EventFlow/EventItem.h"
 #include "ui/EventFlow/EventParamCopy.h"
@@ -133,17 +134,21 @@ private:
     void UpdateEnabling();
     void UpdateFormEnabling();
 
+    bool IsItemModified(); // apart from its copies
     void TellAgainWhatIsInvalid();
+    void ReportUnsaved();
     bool HasSaveRight();
+    std::vector<SaveJob> MakeJobs() const;
     void Save();
+    void KeepFailedTargets(const std::vector<SaveJob>& jobs);
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);
     void CollectLinkageChanges(std::vector<SaveJob>& jobs);
     void DropDeletedLink();
     sentrel::ClientLinkageParam CopyLinkage(
         const sentrel::ClientLinkageParam& source, const sentrel::ClientLinkageParam& target) const;
-    static void SaveLinkages(std::vector<SaveJob>& jobs); // worker
+    static Rivet::Error::ErrorCode SaveLinkages(std::vector<SaveJob>& jobs); // worker
     void TakeLinkagesAsSaved(const SaveJob& job);
-    void Report(const std::vector<SaveJob>& jobs);
+    void Report(const std::vector<SaveJob>& jobs, Rivet::Error::ErrorCode databaseTrouble = {});
 
     using Linkages = std::map<int, sentrel::ClientLinkageParam>; // by client event
 
@@ -165,6 +170,6 @@ private:
     DeviceLinks m_links;
     EventConfigTarget m_linksOf; // they hold for as long as this login
 
-    EventItems m_copyTargets;
+    EventItems m_copyTargets; // of the next save
     EventCopyParam m_copyParam;
 };

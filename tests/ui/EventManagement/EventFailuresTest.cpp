@@ -211,12 +211,6 @@ QString SavedBut(const Event& event, const Places& failed)
 
 const QString Nothing = Describe({}, {}, {}, {});
 
-QString LostWithItsItem(const Event& event)
-{
-    return Describe(
-        {event.title + QString(" Configuration Save failed! Error item:\n") + event.Item(Shown)}, {}, {}, {});
-}
-
 // For each call about settings that this device has answered since the log was cleared: what refuses just that one.
 QStringList RefusalsOfEachCall(const Event& event, int place)
 {
@@ -364,7 +358,7 @@ private slots:
                 Site(refusal);
                 PressSave(event);
                 QCOMPARE(refusal + ": " + Outcome(event), refusal + ": " + SavedBut(event, {place}));
-                QCOMPARE(event.Form().IsModified(), place == Shown);
+                QVERIFY(event.Form().IsModified()); // the next save tries it again
             }
         }
     }
@@ -392,9 +386,10 @@ private slots:
         if (failed == AllPlaces && &event.tab == &Inputs)
             failed = Places{Shown}; // inputs are copied without their source's device
         const bool isThere = RowOf(event, Shown).isValid();
-        QCOMPARE(Outcome(event), failed ? SavedBut(event, *failed) : isThere ? Nothing : LostWithItsItem(event));
+        QCOMPARE(Outcome(event), !failed && isThere ? Nothing : SavedBut(event, failed.value_or(AllPlaces)));
         QCOMPARE(OnPage<QLabel>(event.tab.title).text().startsWith(event.Item(Shown)), isThere);
-        QCOMPARE(event.Form().IsModified(), isThere && failed && failed->contains(Shown));
+        const auto canTryAgain = [&event](int place) { return RowOf(event, place).isValid(); };
+        QCOMPARE(event.Form().IsModified(), isThere && failed && std::ranges::any_of(*failed, canTryAgain));
         if (SignedIn() == "Otto") {
             QVERIFY(!event.Box().isEnabled() && !OnPage(event.tab.saveButton).isEnabled());
             QCOMPARE(event.Box().isChecked(), !failed.has_value());

@@ -270,7 +270,32 @@ private slots:
         QCOMPARE(TakeSortedWrites(), QStringList(saved).replaceInStrings(QRegularExpression("_(.)"), " 3365 \\1: 4"));
         QCOMPARE(LoudCameras(), saved);
         QCOMPARE(TakeEventLog(), saved);
-        QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
+        const bool canTryAgain = !failed.isEmpty() && !trouble.startsWith("delete");
+        QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), canTryAgain);
+    }
+
+    void aFailedCopyIsTriedAgainByTheNextSave()
+    {
+        Start();
+        EnableBox().click();
+        CopyTo({"Gate_2", "Yard_1"});
+        Site("refuse Yard 3004 key=3365");
+        for (const QStringList& written : {QStringList{"Gate 3365 1: 4", "Gate 3365 2: 4"}, QStringList()}) {
+            QCOMPARE(Save(), Failed + "Yard_1");
+            QCOMPARE(TakeWrites(), written);
+        }
+        EventPage().StopBusyWork(); // the client would end now
+        QCOMPARE(TakeNotice(), Failed + "Yard_1");
+
+        const auto& newest = Find<QLabel>(*EventPage().window(), "m_pInformationLabel");
+        QCOMPARE(newest.text(), (Failed + "Yard_1").simplified());
+        QTest::qWait(1100); // what is told sooner counts as one deed
+        Site("allow");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Yard 3365 1: 4"});
+        QCOMPARE(newest.text(), "");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList());
     }
 
     // Gate_Pole is switched off, with a sound, and that is copied to Yard_Pole.
@@ -382,7 +407,6 @@ private slots:
         QCOMPARE(Save(), Failed + "Gate_1");
         QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
         QCOMPARE(LoudCameras(), QStringList{"Gate_1"});
-        QVERIFY(!OnPage<CBaseEventConfig>("pageDefocus").IsModified());
     }
 
     void onlyTheChosenPartsAreCopied()
@@ -532,12 +556,13 @@ private slots:
         const QString told = Save();
         const qint64 elapsed = timer.elapsed();
         other.Execute("ROLLBACK");
-        QCOMPARE(told.count('\n'), 6);
+        QCOMPARE(told.count('\n'), 7);
+        QVERIFY2(told.startsWith("The change could not be saved. Another program"), qPrintable(told));
         QVERIFY2(elapsed < 9000, qPrintable(QString::number(elapsed))); // one wait takes 5 s
         QCOMPARE(LoudCameras(), QStringList());
         QCOMPARE(TakeEventLog(), QStringList());
         QCOMPARE(Save(), Saved);
-        QCOMPARE(LoudCameras(), QStringList{"Gate_1"});
+        QCOMPARE(LoudCameras().size(), 6);
     }
 
     void theSaveAsksTheRightItself()
