@@ -1,6 +1,7 @@
 #include "ui/EventFlow/EventParamCopy.h"
 
 #include "platform/toolkit/SortFilterModel.h"
+#include "ui/Trees/DeletedTicks.h"
 
 #include "ui_EventParamCopy.h"
 
@@ -17,6 +18,7 @@ constexpr int OptionsInRow = 3;
 CEventParamCopy::CEventParamCopy(const EventCopyOffer& offer, const QString& sourceName, QWidget* parent)
     : CBaseDialog(parent, true)
     , m_ui(std::make_unique<Ui::CEventParamCopy>())
+    , m_deletedTicks(new CDeletedTicks(this))
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Copy Settings to"));
@@ -55,7 +57,7 @@ void CEventParamCopy::SetTreeModel(QAbstractItemModel* model, int filterRole, co
     if (!model)
         return;
     if (filterRole == -1)
-        return m_ui->m_pCopyTree->setModel(model);
+        return ShowTree(*model);
     if (!m_filter) {
         m_filter = new CSortFilterModel(this);
         m_filter->SetFilterMode(1);
@@ -63,7 +65,7 @@ void CEventParamCopy::SetTreeModel(QAbstractItemModel* model, int filterRole, co
     m_filter->setFilterRole(filterRole);
     m_filter->setFilterRegularExpression(hidden);
     m_filter->setSourceModel(model);
-    m_ui->m_pCopyTree->setModel(m_filter);
+    ShowTree(*m_filter);
 }
 
 void CEventParamCopy::SetTreeModel(CSortFilterModel* model)
@@ -71,7 +73,13 @@ void CEventParamCopy::SetTreeModel(CSortFilterModel* model)
     if (!model)
         return;
     m_filter = model;
-    m_ui->m_pCopyTree->setModel(model);
+    ShowTree(*model);
+}
+
+void CEventParamCopy::ShowTree(QAbstractItemModel& model)
+{
+    m_ui->m_pCopyTree->setModel(&model);
+    m_deletedTicks->Watch(model);
 }
 
 EventCopyParam CEventParamCopy::GetCopyParam() const
@@ -89,4 +97,5 @@ EventCopyParam CEventParamCopy::GetCopyParam() const
 void CEventParamCopy::OnClickedConfirmBtn()
 {
     accept();
+    m_deletedTicks->Tell(parentWidget());
 }

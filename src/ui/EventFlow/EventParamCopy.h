@@ -4,6 +4,7 @@
 
 #include <memory>
 
+class CDeletedTicks;
 class QAbstractItemModel;
 
 namespace SentrelGUIToolkit {
@@ -50,8 +51,10 @@ public:
 
 private:
     void LayoutCopyOptions(const EventCopyOffer& offer);
+    void ShowTree(QAbstractItemModel& model);
     void OnClickedConfirmBtn();
 
     const std::unique_ptr<Ui::CEventParamCopy> m_ui;
+    CDeletedTicks* const m_deletedTicks;
     SentrelGUIToolkit::CSortFilterModel* m_filter = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "ui/Trees/CopytoDlg.h"
 
 #include "platform/modexa/Client.h"
+#include "ui/Trees/DeletedTicks.h"
 #include "ui_CopytoDlg.h"
 
 #include <QToolButton>
@@ -8,6 +9,7 @@
 CCopytoDlg::CCopytoDlg(const QString& itemName, QWidget* parent)
     : CBaseDialog(parent, true)
     , m_ui(std::make_unique<Ui::CopytoDlg>())
+    , m_deletedTicks(new CDeletedTicks(this))
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Copy Settings to"));
@@ -28,8 +30,10 @@ QList<QCheckBox*> CCopytoDlg::PartBoxes() const
 
 void CCopytoDlg::SetModel(QAbstractItemModel* targets)
 {
-    if (targets)
-        m_ui->m_pCopyTree->setModel(targets);
+    if (!targets)
+        return;
+    m_ui->m_pCopyTree->setModel(targets);
+    m_deletedTicks->Watch(*targets);
 }
 
 void CCopytoDlg::SetCopyItemNames(const QStringList& names)
@@ -60,8 +64,8 @@ void CCopytoDlg::OnClickedConfirmBtn()
 {
     QList<QCheckBox*> offered = PartBoxes();
     offered.removeIf([this](const QCheckBox* box) { return !box->isVisibleTo(this); });
-    if (offered.isEmpty() || std::ranges::any_of(offered, &QCheckBox::isChecked))
-        accept();
-    else
-        Modexa::Notices().ShowFailure(tr("Please slect an item to be copyed."), this);
+    if (!offered.isEmpty() && std::ranges::none_of(offered, &QCheckBox::isChecked))
+        return Modexa::Notices().ShowFailure(tr("Please slect an item to be copyed."), this);
+    accept();
+    m_deletedTicks->Tell(parentWidget());
 }

@@ -7,6 +7,7 @@
 
 class QAbstractItemModel;
 class QCheckBox;
+class CDeletedTicks;
 
 namespace Ui {
 class CopytoDlg;
@@ -32,4 +33,5 @@ private:
     QList<QCheckBox*> PartBoxes() const;
 
     const std::unique_ptr<Ui::CopytoDlg> m_ui;
+    CDeletedTicks* const m_deletedTicks;
 };

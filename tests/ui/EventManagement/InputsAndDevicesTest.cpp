@@ -582,6 +582,27 @@ private slots:
         QCOMPARE(TakeEventLog(), QStringList("Screens"));
     }
 
+    void aTargetThatIsDeletedUnderItsTickIsNamed()
+    {
+        Start({"Gate", "Yard", "Shed"});
+        for (const auto& [shown, target] : {std::pair{"Gate_Bell", "Yard_Door"}, {"Gate", "Shed"}}) {
+            const EventTab& tab = TabOf(shown);
+            tab.Choose(shown);
+            InDialog<CEventParamCopy>([&](CEventParamCopy& dialog) {
+                TickRow(Find<QTreeView>(dialog, "m_pCopyTree"), target);
+                if (&tab == &Inputs)
+                    Groups().RemoveAlarmInput(CGroupMgrModel::GetAlarmInput(FindRow(tab.Tree(), target))->GetID());
+                else
+                    DeleteDevice(*added.extract(target).mapped());
+                Settle();
+                TakeNotices();
+                Confirm(dialog);
+            });
+            Click(EventPage(), tab.copyButton);
+            QCOMPARE(TakeNotice(), target + QString(": This item was deleted, or its device is missing."));
+        }
+    }
+
     void aDeletedDeviceLeavesThePageEmpty()
     {
         Start({"Gate", "Yard", "Vault", "Centre"});
