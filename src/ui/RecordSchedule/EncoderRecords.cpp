@@ -82,6 +82,24 @@ QString TooManySegments()
     return EncoderRecords::tr("The camera cannot hold so many segments a day.");
 }
 
+// Its values are codes from a list, or a number within a range.
+bool Offers(const CaptureIntervalOfJCA& intervals, unsigned value)
+{
+    const std::vector<int>& codes = intervals.opt.options;
+    const bool isRange = intervals.range.min != intervals.range.max;
+    return (isRange ? value >= intervals.range.min && value <= intervals.range.max : codes.empty())
+        || std::ranges::count(codes, int(value)) > 0;
+}
+
+// What the camera holds already it can take. An empty list of resolutions says nothing.
+template <class Pictures> bool CanTake(const Pictures& offer, const CaptureStruct& now, const CaptureStruct& wanted)
+{
+    const std::vector<ResolutionEntryOfJCA>& resolutions = offer.ResolutionEntry;
+    return (wanted.resolution == now.resolution || resolutions.empty()
+               || std::ranges::count(resolutions, int(wanted.resolution), &ResolutionEntryOfJCA::index) > 0)
+        && (wanted.interval == now.interval || Offers(offer.interval, wanted.interval));
+}
+
 void TakeCapture(const CaptureStruct& source, CaptureStruct& target)
 {
     target.resolution = source.resolution;
@@ -210,6 +228,12 @@ bool EncoderRecords::CopySnapshotsTo(int userID, int channel, CFailures& failure
         return failures.Add(operation, tr("The camera takes no snapshots by a schedule."));
     if (SnapshotSchedule && !Fits(RecordSegments::ReadWeek(*SnapshotSchedule), target.GetMaxSnapshotSegments()))
         return failures.Add(operation, TooManySegments());
+
+    const SchedCaptureOfJCA& offer = target.Capture.SchedCapture;
+    if (Snapshot
+        && (!CanTake(offer.TimingCap, target.Snapshot->continuous, Snapshot->continuous)
+            || !CanTake(offer.EventCap, target.Snapshot->event, Snapshot->event)))
+        return failures.Add(operation, tr("The camera lacks this resolution or interval."));
 
     if (Snapshot) {
         TakeCapture(Snapshot->continuous, target.Snapshot->continuous);
