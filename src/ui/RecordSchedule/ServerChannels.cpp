@@ -200,6 +200,11 @@ bool CServerChannels::Correct(int slot, const CameraSource& source)
     return true;
 }
 
+bool CServerChannels::IsOutdated(int slot, const CameraSource& source) const
+{
+    return !StreamEntries::CanHold(source) || !Fetches(slot, source) || CServerChannels(*this).Correct(slot, source);
+}
+
 void CServerChannels::Remove(int slot)
 {
     const std::optional<int> device = GetDevice(slot);

@@ -25,11 +25,14 @@ public:
     // The first slot that fetches this camera, in its present way or else in a former one.
     std::optional<int> Find(const CameraSource& source) const;
     std::optional<int> FindFreeSlot(const CameraSource& source) const; // that the camera would get
+    bool Fetches(int slot, const CameraSource& source) const; // in its present way
     // Nothing changes when there is no room, or when no slot can hold the way to this camera.
     std::optional<int> Add(const CameraSource& source);
     // Gives the camera's slot the present way to it, with user name and password. False: nothing changed, since it had
     // them or can't hold them.
     bool Correct(int slot, const CameraSource& source);
+    // The server reaches the camera in a former way or by former login data, or not at all.
+    bool IsOutdated(int slot, const CameraSource& source) const;
     void Remove(int slot);
 
 private:
@@ -39,7 +42,6 @@ private:
     };
 
     std::optional<int> FindWay(const CameraSource& source) const;
-    bool Fetches(int slot, const CameraSource& source) const;
     int CountSlots() const { return int(m_groups.size()) * GroupSize; }
     const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
     IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }

@@ -203,13 +203,11 @@ bool CServerGroup::IsModified() const
     return edited.IsModified() || plan.Disk;
 }
 
-// The server reaches the camera by former login data, or not at all.
 bool CServerGroup::IsChannelOutdated(const CameraSource& source) const
 {
-    std::optional<CServerChannels> channels = m_loaded.Channels;
+    const std::optional<CServerChannels>& channels = m_loaded.Channels;
     const std::optional<int> slot = channels ? channels->Find(source) : std::nullopt;
-    return slot && Modexa::Controller().IsSupportStorageServer()
-        && (!StreamEntries::CanHold(source) || channels->Correct(*slot, source));
+    return slot && Modexa::Controller().IsSupportStorageServer() && channels->IsOutdated(*slot, source);
 }
 
 // An empty box beside a record that could not be read says nothing, and must not switch the recording off. Where no

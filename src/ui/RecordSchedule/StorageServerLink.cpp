@@ -115,6 +115,9 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     records.Record = CStreamConfigSDK().GetRecordCfg(m_userID, channelNo);
     if (!records.Record)
         failures.AddLastError(tr("Get storage server record parameters failed!"));
+    else if (records.Record->enabled && m_channels->IsOutdated(*slot, source))
+        failures << tr("The storage server still has the camera's former address or login, and may not record it. "
+                       "Press \"Save\" to correct that.");
     return records;
 }
 
@@ -177,7 +180,11 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     if (const std::optional<int> slot = channels.Find(source)) {
         const int channelNo = channels.ToChannelNo(*slot);
         RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
-        return Place{&camera, *slot, channelNo, channels.Correct(*slot, source)};
+        const bool isCorrected = channels.Correct(*slot, source);
+        if (channels.Fetches(*slot, source))
+            return Place{&camera, *slot, channelNo, isCorrected};
+        camera.IsPlaced = camera.Failures.Add(operation, cannotHold);
+        return std::nullopt;
     }
     if (const std::optional<int> slot = channels.Add(source)) {
         const int channelNo = channels.ToChannelNo(*slot);

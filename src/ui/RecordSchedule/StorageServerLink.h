@@ -51,7 +51,7 @@ struct SavedCamera {
     sentrel::ID OldServerID;
     CFailures Failures;
     bool IsPlaced = false; // the chosen server, or none, has taken over
-    ServerRecords Server; // what that one holds about it by now, without the channels
+    ServerRecords Server; // what that one holds about it by now
 };
 
 using SavedCameras = std::vector<SavedCamera*>;

@@ -385,6 +385,7 @@ private slots:
         MoveGate();
         Camera("A").SetSMSID(The<sentrel::CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554)->GetID());
         Select("A");
+        QVERIFY(TakeNotice().contains("still has the camera's former address or login"));
         QVERIFY(Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").isChecked());
         ChooseServer("Clear");
         QCOMPARE(Save(), Saved);
@@ -411,6 +412,7 @@ private slots:
         QVERIFY(isDeleted ? The<sentrel::CSMSManager>().DeleteStreamMediaServer(relay->GetID())
                           : relay->Modify("Relay", "10.0.0.8", 554));
         Select("A");
+        QVERIFY(TakeNotice().contains("still has the camera's former address or login"));
         QVERIFY(Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").isChecked());
         ChooseServer("Clear");
         QCOMPARE(Save(), Saved);
@@ -551,6 +553,38 @@ private slots:
         CopyTo({"Gate_Plain"}, {2});
         QVERIFY(Save().contains("Gate_Plain: Save DVR snapshot parameters failed!"));
         QCOMPARE(TakeWrites(), QStringList());
+
+        for (const char* change : {"4 0900", "8 2c010000"}) { // a resolution and an interval that the others lack
+            Site("reset Gate");
+            Site(QString("records Gate 1280 1 ") + change);
+            Select("B");
+            Select("A");
+            CopyTo({"Gate_B"}, {2});
+            QVERIFY(Save().contains("Gate_B: Save DVR snapshot parameters failed! The camera lacks"));
+            QCOMPARE(TakeWrites(), QStringList());
+        }
+    }
+
+    void aTargetThatIsDeletedUnderItsTickIsNamed()
+    {
+        InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
+            auto& tree = Find<QTreeView>(dialog, "m_pCopyTree");
+            for (const char* name : {"Gate_B", "Gate_C"}) {
+                tree.setCurrentIndex(FindRow(tree, name));
+                QTest::keyClick(&tree, Qt::Key_Space);
+            }
+            Click(dialog, "m_pCheckBoxItem1");
+            const sentrel::CameraStruct moved = Camera("B").GetCameraStruct();
+            Groups().MoveCamera(moved.CameraID, moved.GroupID, Groups().FindGroupByName("Yard")->GetID(), 0);
+            Groups().RemoveCamera(Camera("C").GetID());
+            Settle();
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnCopyto");
+        QCOMPARE(TakeNotice(), "Gate_C: This item was deleted, or its device is missing.");
+        Click(*m_page, "m_pCheckBoxDVR");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList({"Gate 1005 1", "Gate 1005 2"}));
     }
 
     void aSaveTakesNothingBackThatWasSetSince()
