@@ -4028,6 +4028,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The storage server cannot store this camera&apos;s address or login.</source>
         <translation>存储服务器无法保存该摄像机的地址或登录信息。</translation>
     </message>
+    <message>
+        <source>The storage server still has the camera&apos;s former address or login, and may not record it. Press &quot;Save&quot; to correct that.</source>
+        <translation>存储服务器仍在使用该摄像机以前的地址或登录信息，可能不会录制该摄像机。请按“保存”进行更正。</translation>
+    </message>
 </context>
 <context>
     <name>CStorageServerModel</name>
@@ -5178,6 +5182,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The camera takes no snapshots by a schedule.</source>
         <translation>该摄像机不支持按计划抓图。</translation>
+    </message>
+    <message>
+        <source>The camera lacks this resolution or interval.</source>
+        <translation>该摄像机不支持此分辨率或间隔。</translation>
     </message>
 </context>
 <context>
