@@ -9,6 +9,7 @@
 #include <QFileInfo>
 #include <QHash>
 #include <QHeaderView>
+#include <QListView>
 #include <QPainter>
 #include <QPalette>
 #include <QPixmapCache>
@@ -21,6 +22,8 @@
 namespace SentrelGUIToolkit {
 
 namespace {
+
+constexpr int TabCloseSize = 16;
 
 QString PictureOf(QStyle::StandardPixmap which)
 {
@@ -52,11 +55,30 @@ void DarkenIcon(QPushButton& button)
     button.setIcon(icon);
 }
 
-// Qt gives the columns of its file dialog less room than their texts need. Wider ones stay as they were dragged.
+bool IsUnselectedRow(const QStyleOption& option)
+{
+    return option.state.testFlag(QStyle::State_Item) && !option.state.testFlag(QStyle::State_Selected);
+}
+
+void DrawFrame(QPainter& painter, const QRect& rect, const QColor& colour)
+{
+    painter.save();
+    painter.setPen(colour);
+    painter.setBrush(Qt::NoBrush);
+    painter.drawRect(rect.adjusted(0, 0, -1, -1));
+    painter.restore();
+}
+
+// Qt gives the columns and places of its file dialog less room than their texts need. Wider columns stay as they were
+// dragged.
 void WidenColumns(QFileDialog& dialog)
 {
     constexpr QSize RoomyDialog(800, 480);
     constexpr int CellMargins = 16;
+    constexpr int PlacesWidth = 120;
+    auto* places = dialog.findChild<QListView*>("sidebar");
+    places->setIconSize({16, 16});
+    places->setMinimumWidth(PlacesWidth);
     auto* header = dialog.findChild<QHeaderView*>();
     const QString date = QLocale::system().toString(QDateTime({2088, 12, 28}, {22, 58, 58}), QLocale::ShortFormat);
     const std::pair<int, QString> longTexts[] = {{1, "888.88 MiB"}, {2, "XML document"}, {3, date}};
@@ -133,6 +155,8 @@ public:
             || metric == PM_LayoutRightMargin || metric == PM_LayoutBottomMargin;
         if (isMargin && widget && widget->property(DialogContentProperty).toBool())
             return DialogMargin;
+        if (metric == PM_TabCloseIndicatorWidth || metric == PM_TabCloseIndicatorHeight)
+            return TabCloseSize;
         return QProxyStyle::pixelMetric(metric, option, widget);
     }
 
@@ -152,7 +176,12 @@ public:
         if (element == PE_PanelItemViewItem && option->state.testFlag(State_MouseOver)
             && option->state.testFlag(State_Enabled) && !option->state.testFlag(State_Selected))
             painter->fillRect(option->rect, option->palette.color(QPalette::Light));
-        QProxyStyle::drawPrimitive(element, option, painter, widget);
+        // Fusion would tint the text. Fields and buttons show the focus by their edge; of rows only the selected ones
+        // show that they are current.
+        if (element != PE_FrameFocusRect)
+            QProxyStyle::drawPrimitive(element, option, painter, widget);
+        else if (IsUnselectedRow(*option))
+            DrawFrame(*painter, option->rect, option->palette.color(QPalette::Link));
     }
 };
 
