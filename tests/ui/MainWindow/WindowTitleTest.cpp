@@ -3,6 +3,7 @@
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/TabWidget.h"
+#include "ui/Base/PageTabBar.h"
 #include "ui/ControlPanel/ControlPanelManager.h"
 #include "ui/MainWindow/Title/AuxiliaryWindowTitle.h"
 #include "ui/MainWindow/Title/HelpMenu.h"
@@ -104,6 +105,29 @@ private slots:
 
         emit GetControlPanelManagerObject()->SignalControlPanelManagerChanged();
         QCOMPARE(before.Entries("View"), after.Entries("View"));
+    }
+
+    void allTabsHaveWholeNamesInTheSmallestWindow()
+    {
+        struct Bar : CPageTabBar {
+            using CPageTabBar::CPageTabBar;
+            using CPageTabBar::initStyleOption;
+        };
+        Bar tabs(nullptr);
+        const QIcon icon(":/Sentrel/Menu/Images/System/Menu/Log.png");
+        const QStringList names{"Control Panel", "Device Management", "Alarm Event", "Event Management",
+            "Record Schedule", "Account Management", "Log Search"};
+        for (const QString& name : names)
+            tabs.addTab(icon, name);
+        tabs.setTabData(0, QStringList{"ControlPanel", {}});
+        tabs.UpdateCloseButton(0);
+        tabs.resize(1022, tabs.sizeHint().height());
+        tabs.show();
+        for (int tab = 0; tab < names.size(); ++tab) {
+            QStyleOptionTab option;
+            tabs.initStyleOption(&option, tab);
+            QCOMPARE(option.text, names[tab]);
+        }
     }
 
     void toolWindowsComeFromTheirTable()
