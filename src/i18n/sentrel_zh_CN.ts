@@ -641,7 +641,7 @@
     </message>
     <message>
         <source>Modify the parameter of Alarm Status will take effect after rebooting device, do you want to reboot after modifying parameters?</source>
-        <translation>报警状态的修改需重启设备后生效，是否在修改参数后重启设备？</translation>
+        <translation>报警器类型的修改需重启设备后生效，是否在修改参数后重启设备？</translation>
     </message>
     <message>
         <source>NC</source>
@@ -918,6 +918,10 @@
     <message>
         <source>The alarm sound cannot be played: %1</source>
         <translation>无法播放报警声音：%1</translation>
+    </message>
+    <message>
+        <source>TV Wall</source>
+        <translation>电视墙</translation>
     </message>
 </context>
 <context>

@@ -132,12 +132,11 @@ void CAlarmEvent::InitTitleBar()
 
     Dress(m_ui->m_pClearAlarmBtn, "ClearList.png", tr("Clear Info"));
     Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
-    auto& notices = *CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance();
-    notices.KeepClear(*m_ui->pFrameUp);
-    notices.OnFailureOver([newest = QPointer<QLabel>(m_ui->m_pInformationLabel)](const QString& failure) {
-        if (newest && newest->text() == failure.simplified())
-            newest->clear(); // the list keeps it
-    });
+    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->OnFailureOver(
+        [newest = QPointer<QLabel>(m_ui->m_pInformationLabel)](const QString& failure) {
+            if (newest && newest->text() == failure.simplified())
+                newest->clear(); // the list keeps it
+        });
     SetAutoPreview(false);
     SetSound(false);
     SetAutoHide(false);
@@ -172,6 +171,8 @@ void CAlarmEvent::SetState(State state)
         button->setVisible(state != State::Maximised);
     m_ui->m_pAlarmView->setVisible(state != State::Collapsed);
     m_ui->pFrameDown->setVisible(state != State::Collapsed);
+    const QWidget& lowestBar = state == State::Collapsed ? *m_ui->pFrameUp : *m_ui->pFrameDown;
+    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->KeepClear(lowestBar);
 }
 
 void CAlarmEvent::Dock(bool expanded)

@@ -194,11 +194,13 @@ QVariant CAlarmModel::headerData(int section, Qt::Orientation orientation, int r
 {
     static constexpr const char* Titles[ColumnCount] = {QT_TR_NOOP("ID"), QT_TR_NOOP("Alarm Time"),
         QT_TR_NOOP("Alarm Source"), QT_TR_NOOP("Alarm Detail"), QT_TR_NOOP("Alarm Content"), QT_TR_NOOP("Preview"),
-        QT_TR_NOOP("Send Email"), QT_TR_NOOP("Show In TV Wall"), QT_TR_NOOP("Alarm Notation")};
+        QT_TR_NOOP("Send Email"), QT_TR_NOOP("TV Wall"), QT_TR_NOOP("Alarm Notation")};
     if (orientation != Qt::Horizontal || section < 0 || section >= ColumnCount)
         return {};
     if (role == Qt::TextAlignmentRole)
         return int(Qt::AlignLeft | Qt::AlignVCenter);
+    if (role == Qt::ToolTipRole && section == TvWall)
+        return tr("Show In TV Wall"); // too long for a column of pictures
     return role == Qt::DisplayRole ? tr(Titles[section]) : QVariant();
 }
 

@@ -241,6 +241,12 @@ void AlarmPanelTest::EveryColumnHasRoomInTheSmallestWindow()
         const QString title = Model().headerData(column, Qt::Horizontal).toString();
         QVERIFY2(View().columnWidth(column) > View().fontMetrics().horizontalAdvance(title), qPrintable(title));
     }
+    QVERIFY(Raise("Gate motion 1"));
+    for (const int column : {CAlarmModel::Source, CAlarmModel::Content}) {
+        const QModelIndex cell = View().model()->index(0, column);
+        QVERIFY2(
+            View().columnWidth(column) >= View().sizeHintForIndex(cell).width(), qPrintable(cell.data().toString()));
+    }
     QCOMPARE(View().horizontalScrollBar()->maximum(), 0);
 }
 
