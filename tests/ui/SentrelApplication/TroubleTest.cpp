@@ -9,6 +9,8 @@
 #include <QCryptographicHash>
 #include <QLockFile>
 #include <QProcess>
+#include <QPushButton>
+#include <QStackedWidget>
 #include <QTcpServer>
 #include <QTimer>
 
@@ -99,14 +101,15 @@ private slots:
             words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
     }
 
-    void WithoutEncodingDevicesTheirPageOpensNoDialog()
+    void WithoutEncodingDevicesNoKindIsShown()
     {
         QFile devices(GetTargetPathFile("EncodeDevice"));
         QVERIFY(devices.open(QIODevice::WriteOnly) && devices.write(QByteArray(9000, 'x')) > 0 && devices.flush());
         AnswerYes("EncodeDevice");
         StartClient();
-        ShowPage("ResourceManagement");
+        const auto& types = Find<QStackedWidget>(ShowPage("ResourceManagement"), "m_pStackedWidget");
         Settle();
+        QVERIFY(types.currentWidget()->findChildren<QPushButton*>().isEmpty()); // no page of a kind that is off
     }
 
     // The message about a damaged database advises to take it away.
