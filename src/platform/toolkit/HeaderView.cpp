@@ -9,7 +9,7 @@ namespace SentrelGUIToolkit {
 
 static constexpr int Margin = 4;
 static constexpr int Padding = 8; // of the cells beneath
-static constexpr int TextGap = 6;
+static constexpr int TextGap = 4; // as in the cells beneath
 
 CHeaderView::CHeaderView(Qt::Orientation orientation, QWidget* parent)
     : QHeaderView(orientation, parent)
