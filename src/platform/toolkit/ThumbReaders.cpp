@@ -16,29 +16,38 @@ static constexpr std::chrono::milliseconds ExitPatience(500);
 
 CThumbReaders::CThumbReaders()
     : m_pool(new QThreadPool)
-    , m_hasEnded(std::make_shared<std::atomic<bool>>(false))
+    , m_end(std::make_shared<End>())
 {
     m_pool->setMaxThreadCount(Readers);
 }
 
-// A thread that hangs in a read is left to the end of the process.
+// A thread that hangs in a read is left to the end of the process. One that has read already is waited for.
 CThumbReaders::~CThumbReaders()
 {
     m_pool->clear();
-    *m_hasEnded = true;
+    {
+        const std::lock_guard lock(m_end->Mutex);
+        m_end->HasCome = true;
+    }
     if (m_pool->waitForDone(int(ExitPatience.count())))
         delete m_pool;
 }
 
 void CThumbReaders::Read(const QString& path, const QSize& size, const Done& done)
 {
-    m_pool->start([=, this, hasEnded = m_hasEnded] {
+    m_pool->start([=, this, end = m_end] {
         const auto isRead = std::make_shared<std::atomic<bool>>(false);
-        QMetaObject::invokeMethod(
-            this, [=, this] { LimitWait(isRead); }, Qt::QueuedConnection);
+        {
+            const std::shared_lock lock(end->Mutex);
+            if (end->HasCome)
+                return;
+            QMetaObject::invokeMethod(
+                this, [=, this] { LimitWait(isRead); }, Qt::QueuedConnection);
+        }
         const QDateTime fileTime = QFileInfo(path).lastModified();
         const QByteArray file = ReadPlainFile(path);
-        while (*hasEnded) // nothing else is there any more
+        const std::shared_lock lock(end->Mutex);
+        while (end->HasCome) // nothing else is there any more
             ::pause();
         if (isRead->exchange(true))
             m_pool->reserveThread();

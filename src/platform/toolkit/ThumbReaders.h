@@ -6,6 +6,7 @@
 #include <atomic>
 #include <functional>
 #include <memory>
+#include <shared_mutex>
 
 class QThreadPool;
 
@@ -24,10 +25,15 @@ public:
     void Read(const QString& path, const QSize& size, const Done& done); // fitted into the size
 
 private:
+    struct End {
+        std::shared_mutex Mutex; // held by all who use what the end takes away
+        bool HasCome = false;
+    };
+
     void LimitWait(const std::shared_ptr<std::atomic<bool>>& isRead);
 
     QThreadPool* const m_pool; // of its own: Qt paints with the global one
-    const std::shared_ptr<std::atomic<bool>> m_hasEnded;
+    const std::shared_ptr<End> m_end;
 };
 
 } // namespace SentrelGUIToolkit
