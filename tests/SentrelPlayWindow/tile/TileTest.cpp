@@ -223,7 +223,8 @@ void TileTest::ClipsThatCannotBeNamedAreKept()
 {
     QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
     AWAIT(QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size() > 4000);
-    QVERIFY(Clips(m_cameras[Yard]).at(0).EndTime < 0); // it is listed already, for the case of a kill
+    AWAIT(!Clips(m_cameras[Yard]).empty()); // already, for the case of a kill
+    QVERIFY(Clips(m_cameras[Yard]).at(0).EndTime < 0);
     m_left->StopRecord();
     QFile clip(QString::fromStdString(Clips(m_cameras[Yard]).at(0).FilePath));
     QVERIFY(clip.open(QIODevice::ReadOnly));
