@@ -50,16 +50,6 @@ void CPageTabBar::UpdateCloseButton(int index)
         setTabButton(index, QTabBar::RightSide, nullptr);
 }
 
-// Before names are cut, the tabs give up the room that Qt leaves on both sides of a name.
-QSize CPageTabBar::tabSizeHint(int index) const
-{
-    constexpr int RoomBesideName = 12;
-    int all = 0;
-    for (int tab = 0; tab < count(); ++tab)
-        all += CTabBar::tabSizeHint(tab).width();
-    return CTabBar::tabSizeHint(index) - QSize(all > width() ? RoomBesideName : 0, 0);
-}
-
 void CPageTabBar::mousePressEvent(QMouseEvent* event)
 {
     const int index = tabAt(event->position().toPoint());

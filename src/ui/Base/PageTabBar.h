@@ -24,7 +24,6 @@ signals:
     void SignalPulled(int index, const QWidget* target); // dropped outside the bar; null: on no window of ours
 
 protected:
-    QSize tabSizeHint(int index) const override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
