@@ -83,7 +83,8 @@ void CMutiPrintDialog::BuildDocument()
     for (int capture = 0; capture < captures; ++capture)
         WriteCapture(table, 1 + capture * RowsPerCapture, m_vecPrintInfo[capture]);
     m_pTextEdit->document()->clearUndoRedoStacks(); // only descriptions can be taken back
-    m_pTextEdit->moveCursor(QTextCursor::Start);
+    if (captures > 0) // the keyboard begins at the first description
+        m_pTextEdit->setTextCursor(table.cellAt(1 + DescriptionRow, ValueColumn).firstCursorPosition());
     OnCursorPositionChanged();
 }
 
@@ -91,7 +92,7 @@ QString CMutiPrintDialog::GetHeader() const
 {
     if (m_vecPrintInfo.isEmpty())
         return {};
-    return (m_vecPrintInfo.size() == 1 ? m_vecPrintInfo.first().CameraName : QString()) + tr("Capture");
+    return (m_vecPrintInfo.size() == 1 ? m_vecPrintInfo.first().CameraName + ' ' : QString()) + tr("Capture");
 }
 
 void CMutiPrintDialog::WriteCapture(QTextTable& table, int firstRow, const CapturePrintStruct& capture)
