@@ -12,7 +12,8 @@ CREATE TABLE Camera (
   ChannelID INTEGER NOT NULL,
   StreamType INTEGER NOT NULL DEFAULT 0,
   ProtocolType INTEGER NOT NULL DEFAULT 0,
-  SMSID INTEGER NOT NULL DEFAULT -1);
+  SMSID INTEGER NOT NULL DEFAULT -1,
+  IsCombined INTEGER NOT NULL DEFAULT 0); -- a device's combined picture; written when that device is deleted
 
 CREATE TABLE AlarmInputNode (
   ID INTEGER PRIMARY KEY AUTOINCREMENT,

@@ -318,7 +318,7 @@ private slots:
                 + Ask("root", "GET", "/streammedias").body;
         };
         QVERIFY(entities.Execute("INSERT INTO SMS VALUES (1, 'Relay', '10.0.0.7', 554, 0)"));
-        QVERIFY(entities.Execute("INSERT INTO Camera VALUES (1, 'Old', 1, 0, 'Fennick', 1, 0, 0, 1)"));
+        QVERIFY(entities.Execute("INSERT INTO Camera VALUES (1, 'Old', 1, 0, 'Fennick', 1, 0, 0, 1, 0)"));
         QVERIFY(restart());
         const QByteArray before = readAll();
 

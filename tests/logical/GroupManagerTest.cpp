@@ -58,7 +58,9 @@ private slots:
         QVERIFY(fixtures::CopyDatabases({"Entity", "EncodeDevice"}));
         CSingleton<Rivet::CMessageLoopForNotify>::Instance()->Start();
         CSingleton<Rivet::CMessageLoopForNetSDK>::Instance()->Start();
-        QVERIFY(fixtures::OpenSite(DescribeSite(2, 70)));
+        QVERIFY(fixtures::OpenSite(DescribeSite(2, 70).replace("</site>",
+            "<device name='Recorder 3' address='10.0.1.3'><camera name='1'/><camera name='All' zero='1'/></device>"
+            "</site>")));
         m_devices = std::make_unique<CDeviceManager>(EncodingKind());
         m_devices->Load();
         m_recorder = AddRecorder(*m_devices, 1);
@@ -171,6 +173,20 @@ private slots:
             QCOMPARE(Describe(), before);
             QCOMPARE(fixtures::CDatabaseTrace::TakeWrites(), QStringList()); // no sequence had to be mended
         }
+    }
+
+    // Else it would be offered as a camera whose events and recordings can be set.
+    void ACombinedPictureStaysOneWithoutItsDevice()
+    {
+        IAbstractDevice* recorder = AddRecorder(*m_devices, 3);
+        const auto camera = Groups().AddGroup("Yard")->AddCamera(recorder->GetChannels().back());
+        QCOMPARE(camera->GetChannelType(), int(ChannelKind::Zero));
+        QVERIFY(m_devices->DeleteDevice(recorder->GetID()));
+        QTRY_COMPARE(int(camera->GetChannelID()), -1);
+        QCOMPARE(camera->GetChannelType(), int(ChannelKind::Zero));
+        const ID id = camera->GetID();
+        Restart();
+        QCOMPARE(Groups().FindCamera(id)->GetChannelType(), int(ChannelKind::Zero));
     }
 
     void SequencesWithGapsAreMended()

@@ -10,6 +10,7 @@ CCamera::CCamera(const NodeRow& row)
     , m_streamType(row.StreamType)
     , m_protocolType(row.ProtocolType)
     , m_smsID(row.SMSID)
+    , m_lastChannelType(row.IsCombined ? ChannelKind::Zero : ChannelKind::Analog)
 {
 }
 
@@ -42,7 +43,7 @@ int CCamera::GetChannelNo() const
 }
 int CCamera::GetChannelType() const
 {
-    return Ask(&IAbstractChannel::GetChannelType, int(ChannelKind::Analog));
+    return Ask(&IAbstractChannel::GetChannelType, m_lastChannelType.load());
 }
 bool CCamera::IsChannelOnline() const
 {
@@ -51,6 +52,19 @@ bool CCamera::IsChannelOnline() const
 int CCamera::GetExtraChannelValue2() const
 {
     return Ask(&IAbstractChannel::GetExtraChannelValue2, 0);
+}
+
+void CCamera::SetElement(IAbstractChannel* channel)
+{
+    m_lastChannelType = GetChannelType();
+    CGroupNode::SetElement(channel);
+}
+
+// Only what pages leave out: any other camera without a device is listed whatever it was.
+void CCamera::StoreChannelType()
+{
+    if (GetChannelType() == ChannelKind::Zero)
+        CameraSession::MarkCombined(GetID());
 }
 
 template <class T> T CCamera::Read(const T& member) const

@@ -2,6 +2,8 @@
 
 #include "logical/Entity/GroupNode.h"
 
+#include <atomic>
+
 namespace sentrel {
 
 class CCamera : public CGroupNode<CCamera, ICamera, IAbstractChannel, ICameraObserver> {
@@ -12,7 +14,7 @@ public:
 
     ID GetChannelID() const override;
     int GetChannelNo() const override;
-    int GetChannelType() const override;
+    int GetChannelType() const override; // without a channel that of the last one
     bool IsChannelOnline() const override;
     int GetExtraChannelValue2() const override;
 
@@ -36,6 +38,9 @@ public:
 
     void TellState(int type);
 
+    void SetElement(IAbstractChannel* channel);
+    void StoreChannelType(); // for the time after its channel
+
 private:
     void TellNameChanged() override;
     template <class T> T Read(const T& member) const;
@@ -43,6 +48,7 @@ private:
     int m_streamType;
     int m_protocolType;
     ID m_smsID;
+    std::atomic<int> m_lastChannelType;
 };
 
 } // namespace sentrel

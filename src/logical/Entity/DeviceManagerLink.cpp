@@ -56,6 +56,8 @@ template <class Node> static bool IsElementOnline(const Node& node)
 
 template <class Node> static void Detach(Node& node)
 {
+    if constexpr (std::is_same_v<Node, CCamera>)
+        node.StoreChannelType();
     node.SetElement(nullptr);
     TellOnline(node, false);
 }

@@ -60,6 +60,7 @@ std::vector<NodeRow> Query(const NodeTable& table)
             row.StreamType = records.GetInt(6);
             row.ProtocolType = records.GetInt(7);
             row.SMSID = records.GetInt(8);
+            row.IsCombined = records.GetInt(9) != 0;
         }
         rows.push_back(std::move(row));
     }
@@ -131,6 +132,11 @@ bool Update(ID id, const std::string& name, int streamType, int protocolType, ID
 bool ClearSMSID(ID serverID)
 {
     return Rivet::The<CEntityDBConn>().Execute("UPDATE Camera SET SMSID = -1 WHERE SMSID = ?", {int(serverID)});
+}
+
+bool MarkCombined(ID id)
+{
+    return Rivet::The<CEntityDBConn>().Execute("UPDATE Camera SET IsCombined = 1 WHERE ID = ?", {int(id)});
 }
 
 } // namespace CameraSession

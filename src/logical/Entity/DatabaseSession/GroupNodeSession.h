@@ -24,9 +24,10 @@ struct NodeRow {
     sentrel::ID GroupID;
     std::string PID;
     sentrel::ID ElementID;
-    int StreamType = 0; // this and the next two: cameras only
+    int StreamType = 0; // this and the next three: cameras only
     int ProtocolType = 0;
     sentrel::ID SMSID;
+    bool IsCombined = false;
 };
 
 namespace GroupNodeSession {
@@ -47,6 +48,7 @@ namespace CameraSession {
 
 bool Update(ID id, const std::string& name, int streamType, int protocolType, ID serverID);
 bool ClearSMSID(ID serverID);
+bool MarkCombined(ID id);
 
 } // namespace CameraSession
 
