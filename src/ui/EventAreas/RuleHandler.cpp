@@ -89,7 +89,7 @@ void CRuleHandler::OnMouseRelease(const QPoint& point)
 // The shape stops at the picture's edge, and keeps its form.
 void CRuleHandler::Drag(const QPoint& by)
 {
-    m_hasMoved = m_hasMoved || !by.isNull();
+    m_hasMoved = m_hasMoved || !IsClick(by);
     if (!m_hasMoved)
         return;
     Points points = m_pressedPoints;

@@ -194,7 +194,7 @@ private slots:
         Editor editor(AreaMode::Regions);
         editor.SetRegions({wild});
         editor.SetDrawState(AreaDrawState::Select);
-        editor.Click({200, 100});
+        editor.Drag({200, 100}, {201, 102}); // a click
         QCOMPARE(editor.Painted().pixelColor(200, 0), Qt::green);
         editor.SetCurrentIndex(1);
         editor.SetDrawState(AreaDrawState::Draw);
@@ -205,7 +205,7 @@ private slots:
         editor.SetMode(AreaMode::Lines);
         editor.SetLines(lines);
         editor.SetDrawState(AreaDrawState::Select);
-        editor.Click({132, 216});
+        editor.Drag({132, 216}, {133, 215});
         editor.Painted();
         QVERIFY(IsSame(editor.GetLines(), lines));
     }
