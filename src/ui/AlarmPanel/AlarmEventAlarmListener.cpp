@@ -59,10 +59,11 @@ Source FindSource(const CClientAlarmEventPool& alarm)
     return source;
 }
 
-bool IsThere(sentrel::ID cameraID)
+// A camera stays in its group when its device is deleted.
+bool HasPicture(sentrel::ID cameraID)
 {
     const sentrel::ICamera* camera = Controller().GetICameraByID(cameraID);
-    return camera && camera->GetID() != -1;
+    return camera && camera->GetID() != -1 && camera->GetDeviceID() != -1;
 }
 
 sentrel::ID GetObjectID(const CClientAlarmEventPool& alarm)
@@ -91,7 +92,7 @@ void CAlarmEventAlarmListener::OnClientAlarmEvent(QObject* object)
     if (!alarm)
         return;
     Source source = FindSource(*alarm);
-    if (!IsThere(source.Linkage.nLinkCameraID))
+    if (!HasPicture(source.Linkage.nLinkCameraID))
         source.Linkage.nLinkCameraID = -1; // else a window would open with nothing in it
     const AlarmInfoStruct info{.nObjectType = alarm->GetObjectType(),
         .nObjectID = GetObjectID(*alarm),

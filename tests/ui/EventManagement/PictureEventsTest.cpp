@@ -108,6 +108,36 @@ int CountStreams()
 class PictureEventsTest : public QObject {
     Q_OBJECT
 
+    static void linkToNothing(bool withItsDevice)
+    {
+        Start("pageVILost");
+        const sentrel::ID linked = CameraIDs().back();
+        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(linked);
+        TickRow("m_pTableWidget_VILost_Other", "Alarm AutoPreview");
+        QCOMPARE(Save(), Saved);
+        if (withItsDevice)
+            Encoders().DeleteDevice(Groups().FindCamera(linked)->GetDeviceID());
+        else
+            Groups().RemoveCamera(linked);
+        Settle();
+
+        Sentrel::CAlarmEvent& panel = FindPanel();
+        const auto& newest = Find<QLabel>(panel, "m_pInformationLabel");
+        const QString before = newest.text();
+        Click(panel, "m_pAlarmAutoPreviewBtn");
+        QTRY_VERIFY_WITH_TIMEOUT(Site("state Gate").contains("guard on"), Patience);
+        Site("alarm Gate loss 1");
+        QTRY_VERIFY_WITH_TIMEOUT(newest.text() != before, Patience);
+        QVERIFY(!panel.findChild<CAlarmPreview*>());
+
+        Click(EventPage(), "m_pcheckBox_VideoLoss");
+        QCOMPARE(Save(), Saved);
+        sentrel::ClientLinkageParam linkage;
+        const auto camera = Groups().FindCamera(CameraIDs().front());
+        QVERIFY(camera->GetEventParam(&linkage, sentrel::ClientEvent::VideoException));
+        QCOMPARE(linkage.nLinkCameraID, withItsDevice ? int(linked) : -1);
+    }
+
 private slots:
     void theThreePagesLeaveEachOthersBytesAlone()
     {
@@ -429,31 +459,10 @@ private slots:
         QTRY_VERIFY_WITH_TIMEOUT(Site("state Inn").contains("stream "), Patience);
     }
 
-    void aDeletedCameraIsNoLongerLinked()
-    {
-        Start("pageVILost");
-        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(CameraIDs().back());
-        TickRow("m_pTableWidget_VILost_Other", "Alarm AutoPreview");
-        QCOMPARE(Save(), Saved);
-        Groups().RemoveCamera(CameraIDs().back());
-        Settle();
+    void aDeletedCameraIsNoLongerLinked() { linkToNothing(false); }
 
-        Sentrel::CAlarmEvent& panel = FindPanel();
-        const auto& newest = Find<QLabel>(panel, "m_pInformationLabel");
-        const QString before = newest.text();
-        Click(panel, "m_pAlarmAutoPreviewBtn");
-        QTRY_VERIFY_WITH_TIMEOUT(Site("state Gate").contains("guard on"), Patience);
-        Site("alarm Gate loss 1");
-        QTRY_VERIFY_WITH_TIMEOUT(newest.text() != before, Patience);
-        QVERIFY(!panel.findChild<CAlarmPreview*>());
-
-        Click(EventPage(), "m_pcheckBox_VideoLoss");
-        QCOMPARE(Save(), Saved);
-        sentrel::ClientLinkageParam linkage;
-        const auto camera = Groups().FindCamera(CameraIDs().front());
-        QVERIFY(camera->GetEventParam(&linkage, sentrel::ClientEvent::VideoException));
-        QCOMPARE(linkage.nLinkCameraID, -1);
-    }
+    // It stays in its group, and linked.
+    void aCameraWithoutItsDeviceOpensNoWindow() { linkToNothing(true); }
 };
 
 SENTREL_CLIENT_TEST_MAIN(PictureEventsTest)
