@@ -33,12 +33,12 @@ bool ReadStatusNeedsReboot(bool& needsReboot, int userId)
     return error == 0 || FailWithDeviceCode(error);
 }
 
-// A device without the document takes any week.
-bool CopyWeekTo(const EventConfigTarget& target, const ArmWeek& source, ArmWeek& week)
+// For a day of its schedule. A device without the document gives none.
+std::optional<unsigned> ReadSegmentLimit(int userId)
 {
     CapabilitySet::EventAbility events;
-    return (ReadEventAbility(events, target.userId, AbilityChannel) || WasUnsupported())
-        && CopyWeek(source, week, events.AlarmIn.alarmTime);
+    const bool isKnown = ReadEventAbility(events, userId, AbilityChannel) || WasUnsupported();
+    return isKnown ? std::optional(events.AlarmIn.alarmTime) : std::nullopt;
 }
 
 bool IsSameInput(const EventConfigTarget& one, const EventConfigTarget& other)
@@ -171,10 +171,11 @@ bool CAlarmInEventConfig::CopyParts(const EventConfigTarget& place, const AlarmI
         SwitchCallHelp(target.callHelp, IsEventEnabled(source.callHelp.enabled, source.callHelp.handling));
     }
     if (parts.armSchedule) {
-        if (!CopyWeekTo(place, source.wired.schedule, target.wired.schedule))
+        const std::optional<unsigned> limit = ReadSegmentLimit(place.userId);
+        if (!limit || !CopyWeek(source.wired.schedule, target.wired.schedule, *limit))
             return false;
-        if (ShowsHoliday(source) && target.HasHoliday())
-            target.holiday = source.holiday;
+        if (ShowsHoliday(source) && target.HasHoliday() && !CopyDay(source.holiday.day, target.holiday.day, *limit))
+            return false;
     }
     if (parts.armRegions)
         CollectFlag(source.wired.normallyClosed != 0, target.wired.normallyClosed);

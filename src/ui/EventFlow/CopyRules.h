@@ -9,19 +9,25 @@
 // What a copy's target can take. Each answers false when it can't, with "not supported" as the last error.
 
 // The limit is the target's count of segments for a day; one that is out of range counts as the most.
-inline bool CopyWeek(const ArmWeek& source, ArmWeek& target, unsigned limit)
+inline bool CopyDay(const ArmDay& source, ArmDay& target, unsigned limit)
 {
     constexpr unsigned Most = SentrelGUIToolkit::MaxSegmentsPerDay;
     const unsigned count = limit >= 1 && limit <= Most ? limit : Most;
     const auto isUsed = [](const ScheduleSegmentStruct& segment) {
         return std::pair(segment.startHour, segment.startMinute) < std::pair(segment.stopHour, segment.stopMinute);
     };
-    for (const ArmDay& day : source) {
-        if (std::any_of(day.begin() + count, day.end(), isUsed))
-            return RequireSupport(false);
-    }
+    if (std::any_of(source.begin() + count, source.end(), isUsed))
+        return RequireSupport(false);
     target = source;
     return true;
+}
+
+inline bool CopyWeek(const ArmWeek& source, ArmWeek& target, unsigned limit)
+{
+    bool fits = true;
+    for (std::size_t day = 0; day < source.size(); ++day)
+        fits = fits && CopyDay(source[day], target[day], limit);
+    return fits;
 }
 
 // Lines or regions. The counts are how many the two cameras offer; what lies beyond is hidden and not copied.

@@ -74,8 +74,9 @@ private:
         if (!ReadAbility(ability, target)
             || (parts.armSchedule && !CopyWeek(source.part.schedule, record.part.schedule, ability.alarmTime)))
             return false;
-        if (parts.armSchedule && ShowsHoliday(source) && record.hasHoliday)
-            record.holiday.day = source.holiday.day;
+        if (parts.armSchedule && ShowsHoliday(source) && record.hasHoliday
+            && !CopyDay(source.holiday.day, record.holiday.day, ability.alarmTime))
+            return false;
         return CopyOwnParts(target, source.part, record.part, ability, parts);
     }
 
