@@ -140,10 +140,15 @@ QString CNotice::GetText() const
     return m_text->text();
 }
 
+// A failure about the same widget, or about a page that has been left since.
+static bool IsOver(const QWidget* about, const QElapsedTimer& age, const QWidget& success)
+{
+    return about && (about == &success || !about->isVisible()) && std::chrono::milliseconds(age.elapsed()) > OneDeed;
+}
+
 bool CNotice::IsOutdatedBy(const QWidget& success) const
 {
-    const bool isOver = m_about && (m_about == &success || !m_about->isVisible());
-    return m_isFailure && isOver && std::chrono::milliseconds(m_age.elapsed()) > OneDeed;
+    return m_isFailure && IsOver(m_about, m_age, success);
 }
 
 void CNotice::paintEvent(QPaintEvent*)
@@ -192,7 +197,7 @@ void CNoticeStack::Withdraw(const QString& text)
 
 void CNoticeStack::EndFailure(const QWidget& success)
 {
-    if (m_tellOver && m_failure.About == &success && std::chrono::milliseconds(m_failureAge.elapsed()) > OneDeed)
+    if (m_tellOver && IsOver(m_failure.About, m_failureAge, success))
         m_tellOver(std::exchange(m_failure, {}).Text);
 }
 

@@ -65,7 +65,7 @@ public:
     void Withdraw(const QString& text);
     // Notices step over this bar of buttons as they step over a dialog's.
     void KeepClear(const QWidget& bar);
-    // For a place that shows failures for longer: is told the newest one's text when a success about the same follows.
+    // For a place that shows failures for longer: is told the newest one's text when a success has outdated it.
     void OnFailureOver(std::function<void(const QString& failure)> tell) { m_tellOver = std::move(tell); }
 
 private:
