@@ -1,5 +1,6 @@
 #include "platform/common/BaseDBConn.h"
 
+#include "api/GuiThread.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
@@ -7,6 +8,10 @@
 #include <sqlite3.h>
 
 namespace sentrel {
+
+using namespace std::chrono_literals;
+
+static constexpr auto SameDeed = 1s;
 
 QString CBaseDBConn::GetDamageMark(const QString& name)
 {
@@ -73,6 +78,22 @@ std::unique_lock<std::mutex> CBaseDBConn::Enter() const
     return lock;
 }
 
+// One click may change many things, each with a statement of its own. The window stands still for the first one that
+// waits in vain for another program. What the GUI thread tries right after that fails at once.
+void CBaseDBConn::ExecuteInTime(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows)
+{
+    const bool isSameDeed = IsGuiThread() && Clock::now() < m_endOfDeed;
+    m_database->SetLongestWait(isSameDeed ? 0ms : Sqlite3DO::CDatabase::UsualWait);
+    try {
+        m_database->Execute(sql, values, rows);
+        m_endOfDeed = {};
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        if (error.IsHeld())
+            m_endOfDeed = Clock::now() + SameDeed;
+        throw;
+    }
+}
+
 bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows)
 {
     const auto lock = Enter();
@@ -87,7 +108,7 @@ bool CBaseDBConn::Run(const std::string& sql, const Values& values, Sqlite3DO::C
             m_transactionFailed = true;
             return Refuse(m_reason);
         }
-        m_database->Execute(sql, values, rows);
+        ExecuteInTime(sql, values, rows);
         return true;
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         m_transactionFailed = m_transactionDepth > 0;
@@ -107,7 +128,7 @@ void CBaseDBConn::BeginTransaction()
     m_reason = ErrorNo::DatabaseRefused;
     try {
         if (m_database)
-            m_database->Execute("begin immediate;");
+            ExecuteInTime("begin immediate;");
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         m_transactionFailed = true;
         Report(error);
@@ -137,7 +158,7 @@ bool CBaseDBConn::EndTransaction()
     bool committed = false;
     try {
         if (m_database && !m_transactionFailed) {
-            m_database->Execute("commit");
+            ExecuteInTime("commit");
             committed = true;
         }
     } catch (const Sqlite3DO::CSQlite3Error& error) {

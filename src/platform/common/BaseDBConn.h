@@ -5,6 +5,7 @@
 #include <QString>
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
@@ -47,8 +48,11 @@ public:
     static QString GetDamageMark(const QString& name);
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     void Report(const Sqlite3DO::CSQlite3Error& error);
     std::unique_lock<std::mutex> Enter() const;
+    void ExecuteInTime(const std::string& sql, const Values& values = {}, Sqlite3DO::CSQLite3Recordset* rows = nullptr);
     bool Run(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows);
     bool EndTransaction();
 
@@ -61,6 +65,7 @@ private:
     std::thread::id m_transactionThread;
     int m_transactionDepth = 0;
     bool m_transactionFailed = false;
+    Clock::time_point m_endOfDeed; // that has waited in vain for another program
     int m_reason = 0; // of the last failure: the transaction that it undoes fails for the same
     std::atomic<bool> m_hasFailedQuery = false;
 };

@@ -98,13 +98,18 @@ CDatabase::CDatabase(const std::string& path)
         throw error;
     }
     sqlite3_extended_result_codes(m_db, 1);
-    sqlite3_busy_timeout(m_db, 5000); // somebody may look into the file with a tool of his own
+    SetLongestWait(UsualWait);
 }
 
 CDatabase::~CDatabase()
 {
     ForgetStatements();
     sqlite3_close_v2(m_db);
+}
+
+void CDatabase::SetLongestWait(std::chrono::milliseconds time)
+{
+    sqlite3_busy_timeout(m_db, int(time.count()));
 }
 
 void CDatabase::ForgetStatements()

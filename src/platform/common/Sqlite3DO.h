@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <stdexcept>
 #include <string>
@@ -63,6 +64,10 @@ public:
     ~CDatabase();
     CDatabase(const CDatabase&) = delete;
     CDatabase& operator=(const CDatabase&) = delete;
+
+    // How long a statement waits while somebody else looks into the file with a tool of his own.
+    static constexpr std::chrono::milliseconds UsualWait{5000};
+    void SetLongestWait(std::chrono::milliseconds time);
 
     // Runs the one statement of this text with a value for each of its question marks.
     void Execute(const std::string& sql, const Values& values = {}, CSQLite3Recordset* rows = nullptr);

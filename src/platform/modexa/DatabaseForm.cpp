@@ -80,7 +80,7 @@ bool IsHeld(const QString& path, std::chrono::milliseconds patience)
         return false;
     try {
         Sqlite3DO::CDatabase database(path.toStdString());
-        database.Execute("PRAGMA busy_timeout = " + std::to_string(patience.count()));
+        database.SetLongestWait(patience);
         database.Execute("BEGIN EXCLUSIVE");
         return false;
     } catch (const Sqlite3DO::CSQlite3Error& error) {
