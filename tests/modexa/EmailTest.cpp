@@ -190,10 +190,13 @@ void EmailTest::ListShowsWhatBecameOfMails()
     QCOMPARE(rows.index(0, 3).data().toString(), "Sent");
 
     Configure(1);
-    Mails().CreateEmail("Late", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
-    QCOMPARE(rows.index(0, 1).data().toString(), "Late");
-    QTRY_COMPARE(rows.index(0, 3).data().toString(),
-        "The e-mail could not be sent. Check the e-mail settings in System Option.");
+    for (const char* subject : {"No answer", "No sender"}) {
+        Mails().CreateEmail(subject, "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+        QCOMPARE(rows.index(0, 1).data().toString(), subject);
+        QTRY_COMPARE(rows.index(0, 3).data().toString(),
+            "The e-mail could not be sent. Check the e-mail settings in System Option.");
+        The<CSystemManager>().GetEmailConfig()->SetEmailFrom("");
+    }
 }
 
 SENTREL_CLIENT_TEST_MAIN(EmailTest)

@@ -121,7 +121,7 @@ void CEmailManager::SendNext()
     next->Progress = CEmailEx::Sending;
     m_idle.acquire();
     m_thread.PostTask([this, delivery, mail = *next] {
-        const int errorCode = delivery.Send(mail);
+        const int errorCode = delivery.IsSetUp() ? delivery.Send(mail) : ErrorNo::MailNotSent;
         emit SignalSent(errorCode, {}); // first, so that nobody finds the manager idle and the answer missing
         m_idle.release();
     });

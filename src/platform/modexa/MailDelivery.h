@@ -14,6 +14,8 @@ public:
 
     void NameSenderAfterAccount() { m_senderName = m_account; } // otherwise mails show the address alone
 
+    bool IsSetUp() const { return !m_server.empty() && !m_sender.empty(); }
+
     // Any thread; waits for the server. 0, or the error code.
     int Send(const CEmailEx& mail) const;
 
