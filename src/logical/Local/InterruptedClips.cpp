@@ -1,6 +1,8 @@
 #include "logical/Local/InterruptedClips.h"
 
+#include "logical/Local/PictureFileSession.h"
 #include "logical/Local/VideoFileSession.h"
+#include "platform/common/UnlistedFiles.h"
 #include "platform/media/MediaFiles.h"
 #include "platform/media/Modules.h"
 
@@ -9,6 +11,40 @@
 #include <ctime>
 
 namespace sentrel {
+
+static bool ListClip(const UnlistedFile& file, const QFileInfo& info)
+{
+    VideoFileStruct clip;
+    if (VideoFileSession::QueryByPath(clip, file.Path))
+        return true;
+    clip.CameraID = file.CameraID;
+    clip.FileName = info.fileName().toStdString();
+    clip.FilePath = file.Path;
+    clip.PicturePath = (info.path() + '/' + info.completeBaseName() + ".jpg").toStdString();
+    clip.OccurTime = clip.BeginTime = file.Time;
+    return VideoFileSession::Insert(clip) != -1;
+}
+
+static bool ListSnapshot(const UnlistedFile& file, const QFileInfo& info)
+{
+    PictureFileStruct picture;
+    if (PictureFileSession::QueryByPath(picture, file.Path))
+        return true;
+    const std::string name = info.fileName().toStdString();
+    return PictureFileSession::Insert({-1, file.CameraID, name, file.Path, file.Time, media::GetKilobytes(file.Path)})
+        != -1;
+}
+
+// The last run has ended while another program held the database.
+static void ListUnlisted()
+{
+    for (const UnlistedFile& file : ReadUnlistedFilesOfLastRun()) {
+        const QFileInfo info(QString::fromStdString(file.Path));
+        if (info.isFile() && !(file.IsClip ? ListClip(file, info) : ListSnapshot(file, info)))
+            return; // the next start tries again
+    }
+    ForgetUnlistedFilesOfLastRun();
+}
 
 static void Complete(VideoFileStruct& clip, const media::IClipFile& file)
 {
@@ -22,6 +58,7 @@ static void Complete(VideoFileStruct& clip, const media::IClipFile& file)
 
 static void CompleteAll(const std::stop_token& stop, std::int64_t start)
 {
+    ListUnlisted();
     for (VideoFileStruct& clip : VideoFileSession::QueryWithoutEnd(start)) {
         if (stop.stop_requested())
             return;

@@ -5,7 +5,7 @@
 namespace sentrel {
 
 // After a kill or a power cut, the index lacks the end of the clips that were being recorded. While this lives, it
-// reads them from their files, in the background.
+// reads them from their files, in the background. Before that it lists what the last run couldn't list.
 class CInterruptedClips {
 public:
     CInterruptedClips();

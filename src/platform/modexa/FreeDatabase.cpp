@@ -13,37 +13,60 @@ namespace Modexa {
 
 using namespace std::chrono_literals;
 
-static std::deque<std::function<void()>>& Waiting()
+struct WaitingWork {
+    std::function<void()> Do;
+    std::optional<sentrel::UnlistedFile> File;
+};
+
+static std::deque<WaitingWork>& Waiting()
 {
-    static std::deque<std::function<void()>> waiting;
+    static std::deque<WaitingWork> waiting;
     return waiting;
 }
 
-static bool IsLocalHeld()
+static void KeepFiles()
 {
-    return IsHeld(SentrelGUIToolkit::GetTargetPathFile("Local"), 500ms);
+    std::vector<sentrel::UnlistedFile> files;
+    for (const WaitingWork& work : Waiting()) {
+        if (work.File)
+            files.push_back(*work.File);
+    }
+    sentrel::KeepUnlistedFiles(files);
+}
+
+static bool IsLocalHeld(std::chrono::milliseconds patience)
+{
+    return IsHeld(SentrelGUIToolkit::GetTargetPathFile("Local"), patience);
+}
+
+static void DoWaiting()
+{
+    while (!Waiting().empty() && !IsLocalHeld(50ms)) { // the window stands still at each attempt
+        const std::function<void()> work = std::move(Waiting().front().Do);
+        Waiting().pop_front();
+        work();
+        KeepFiles();
+    }
 }
 
 static void TryLater()
 {
     QTimer::singleShot(2s, qApp, [] {
-        if (!FindController()) // the client ends
+        if (FindController())
+            DoWaiting();
+        else // the client ends
             Waiting().clear();
-        while (!Waiting().empty() && !IsLocalHeld()) {
-            const std::function<void()> work = std::move(Waiting().front());
-            Waiting().pop_front();
-            work();
-        }
         if (!Waiting().empty())
             TryLater();
     });
 }
 
-void WhenLocalIsFree(const std::function<void()>& work)
+void WhenLocalIsFree(const std::function<void()>& work, const std::optional<sentrel::UnlistedFile>& file)
 {
-    if (Waiting().empty() && !IsLocalHeld())
+    if (Waiting().empty() && !IsLocalHeld(500ms))
         return work();
-    Waiting().push_back(work);
+    Waiting().push_back({work, file});
+    KeepFiles();
     if (Waiting().size() == 1)
         TryLater();
 }

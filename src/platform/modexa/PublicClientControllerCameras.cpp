@@ -47,7 +47,7 @@ void CPublicClientController::WriteSnapshotLog(int type, const CameraStruct& cam
 {
     OperationLogStruct row = OperationLog::About(camera);
     row.OccurTime = std::time(nullptr);
-    WhenLocalIsFree([this, type, row, picturePath, cameraID = camera.CameraID]() mutable {
+    const auto list = [this, type, row, picturePath, cameraID = camera.CameraID]() mutable {
         if (PictureFileStruct known; FindPictureFileByPath(picturePath, known)) {
             row.PictureFileID = known.ID;
         } else if (ILocalFile* files = m_services.LocalDataManager->GetLocalFile()) {
@@ -55,7 +55,8 @@ void CPublicClientController::WriteSnapshotLog(int type, const CameraStruct& cam
                 cameraID, GetFileName(picturePath), picturePath, row.OccurTime, GetKilobytes(picturePath));
         }
         OperationLog::WriteRow(m_services, type, row);
-    });
+    };
+    WhenLocalIsFree(list, UnlistedFile{false, camera.CameraID, row.OccurTime, picturePath});
 }
 
 void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const CameraStruct& camera,
@@ -63,7 +64,7 @@ void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const C
 {
     OperationLogStruct row = OperationLog::About(camera);
     row.OccurTime = time;
-    WhenLocalIsFree([=, this, cameraID = camera.CameraID]() mutable {
+    const auto list = [=, this, cameraID = camera.CameraID]() mutable {
         ILocalFile* files = m_services.LocalDataManager->GetLocalFile();
         if (files && !clipPath.empty()) {
             const std::string name = GetFileName(clipPath);
@@ -76,7 +77,8 @@ void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const C
             }
         }
         OperationLog::WriteRow(m_services, type, row);
-    });
+    };
+    WhenLocalIsFree(list, UnlistedFile{true, camera.CameraID, time, clipPath});
 }
 
 bool CPublicClientController::FindPictureFileByPath(const std::string& path, PictureFileStruct& out) const

@@ -451,6 +451,28 @@ private slots:
         QVERIFY(!QFile::exists(InHome("empty.mp4")));
     }
 
+    void listsWhatWaitedForTheDatabaseAtTheExit()
+    {
+        StartClient();
+        const QString clip = MakeClip("late.mp4", "-f lavfi -i color=s=32x32:r=1:d=300");
+        const QString picture = WriteFile("late.jpg", "picture");
+        const std::int64_t begin = m_noon.toSecsSinceEpoch() - 48 * 3600;
+        {
+            Sqlite3DO::CDatabase other(InHome("Local").toStdString());
+            other.Execute("BEGIN EXCLUSIVE");
+            Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, {}, picture.toStdString());
+            Controller().WriteVideoLog(
+                OperationLogStruct::StartPreviewRecord, begin, {}, clip.toStdString(), {}, begin, -1);
+        }
+        const sentrel::CInterruptedClips nextStart; // without events, this run lists nothing itself
+        sentrel::VideoFileStruct listed;
+        for (const QDeadlineTimer end(30000); listed.EndTime <= 0 && !end.hasExpired(); QTest::qSleep(10))
+            Index().GetVideoFileByPath(listed, clip.toStdString());
+        QCOMPARE(listed.EndTime - listed.BeginTime, 299);
+        sentrel::PictureFileStruct listedPicture;
+        QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
+    }
+
     void playsClips()
     {
         Start<CVedioExplorer>("Open Video File");

@@ -50,11 +50,13 @@ void CClipFinisher::BeginFile(const std::string& path)
     if (m_finished.contains(path)) // this notice has come late
         return;
     constexpr std::int64_t NoEnd = -1;
-    Modexa::WhenLocalIsFree([path, camera = m_camera.CameraID, start = m_recordStart] {
-        if (fs::exists(path)) // else it is finished
-            Index().AddVideoFile(
-                camera, fs::path(path).filename().string(), path, GetPicturePath(path), start, start, NoEnd, 0);
-    });
+    const sentrel::UnlistedFile file{true, m_camera.CameraID, m_recordStart, path};
+    const auto list = [file] {
+        if (fs::exists(file.Path)) // else it is finished
+            Index().AddVideoFile(file.CameraID, fs::path(file.Path).filename().string(), file.Path,
+                GetPicturePath(file.Path), file.Time, file.Time, NoEnd, 0);
+    };
+    Modexa::WhenLocalIsFree(list, file);
 }
 
 void CClipFinisher::EndRecording(const std::string& lastPath, QWidget* owner)
