@@ -55,18 +55,19 @@ void DarkenIcon(QPushButton& button)
     button.setIcon(icon);
 }
 
-bool IsUnselectedRow(const QStyleOption& option)
+// Of the focus frames that Qt draws. For a whole row it names no widget, and only the background tells the selection.
+bool IsUnselectedRow(const QStyleOption& option, const QWidget* widget)
 {
-    return option.state.testFlag(QStyle::State_Item) && !option.state.testFlag(QStyle::State_Selected);
+    const auto* focus = qstyleoption_cast<const QStyleOptionFocusRect*>(&option);
+    const bool isRow = !widget || option.state.testFlag(QStyle::State_Item);
+    return focus && isRow && focus->backgroundColor != option.palette.color(QPalette::Highlight);
 }
 
+// A pen would reach half a line out of it on a scaled screen, and leave that behind.
 void DrawFrame(QPainter& painter, const QRect& rect, const QColor& colour)
 {
-    painter.save();
-    painter.setPen(colour);
-    painter.setBrush(Qt::NoBrush);
-    painter.drawRect(rect.adjusted(0, 0, -1, -1));
-    painter.restore();
+    for (const QRect& edge : QRegion(rect) - rect.adjusted(1, 1, -1, -1))
+        painter.fillRect(edge, colour);
 }
 
 // Qt gives the columns and places of its file dialog less room than their texts need. Wider columns stay as they were
@@ -180,7 +181,7 @@ public:
         // show that they are current.
         if (element != PE_FrameFocusRect)
             QProxyStyle::drawPrimitive(element, option, painter, widget);
-        else if (IsUnselectedRow(*option))
+        else if (IsUnselectedRow(*option, widget))
             DrawFrame(*painter, option->rect, option->palette.color(QPalette::Link));
     }
 };
