@@ -41,7 +41,6 @@ private slots:
     }
 
     void MailsAreSentInOrder();
-    void WithoutSettingsTheseAreNamed();
     void FailureIsTold_data();
     void FailureIsTold();
     void QueueTakesNoMoreAlarmMails();
@@ -84,13 +83,6 @@ void EmailTest::MailsAreSentInOrder()
     QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
     QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendSuccess), 2);
     QCOMPARE(Notices(), QStringList()); // the operator did not ask for them
-}
-
-void EmailTest::WithoutSettingsTheseAreNamed()
-{
-    Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
-    QTRY_VERIFY(!Mails().GetEmails().isEmpty() && AreAllDone());
-    QCOMPARE(Mails().GetEmails().last().ErrorCode, int(ErrorNo::MailNotSent));
 }
 
 void EmailTest::FailureIsTold_data()

@@ -57,8 +57,6 @@ static bool Compose(MailStruct& record, const CEmailEx& mail, const MailAddressS
 
 int CMailDelivery::Send(const CEmailEx& mail) const
 {
-    if (m_server.empty() || m_sender.empty())
-        return sentrel::ErrorNo::MailNotSent; // it is the settings that need a look, not the mail
     const auto release = [](MailStruct* record) {
         release_attachment(record);
         delete record;
