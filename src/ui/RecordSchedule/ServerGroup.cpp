@@ -8,6 +8,7 @@
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "ui/RecordSchedule/AdvancedRecordCfg.h"
+#include "ui/RecordSchedule/RecordSchedule.h"
 #include "ui/RecordSchedule/RecordSegments.h"
 #include "ui/ScheduleTemplates/ScheduleChoice.h"
 #include "ui/Servers/NVRManage.h"
@@ -262,6 +263,9 @@ void CServerGroup::OnStorageServerChanged()
     }
     ShowDisks(IsServerChanged() ? NoDisk : m_loaded.Disk.value_or(NoDisk));
     UpdateEnabled();
+    if (const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
+        server && server->GetUserID() == -1)
+        Modexa::Notices().ShowFailure(CRecordSchedule::tr("Failed to connect to the storage server."), m_page);
     ReadChosen();
 }
 

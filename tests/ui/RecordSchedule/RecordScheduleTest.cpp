@@ -370,6 +370,7 @@ private slots:
         Site("offline Disks");
         m_servers["Disks"]->Logout();
         ChooseServer("Disks");
+        QCOMPARE(TakeNotice(), "Failed to connect to the storage server.");
         QCOMPARE(Combo("m_pComboBoxRelatedHD").count(), 1);
         Site("online Disks");
         LogIn(*m_servers["Disks"]);
@@ -452,6 +453,7 @@ private slots:
         Site("offline Disks");
         m_servers["Disks"]->Logout();
         ChooseServer("Disks");
+        TakeNotices();
         QCOMPARE(Save(), Failed + "Gate_A: Login failed!");
         QCOMPARE(TakeWrites(), QStringList());
         QCOMPARE(RecordedBy("A"), "Vault");
