@@ -39,11 +39,11 @@ std::string MakeRequest(
 bool FetchDocument(
     const AbilityRequest& request, int userId, const std::string& text, std::string& document, unsigned& error)
 {
-    if (Rivet::IsEnding()) { // the exit waits for the question under way, and for no other
-        error = TALV_ERROR_NOT_LOGGED_IN;
-        return false;
-    }
     for (unsigned size = request.step; size <= request.maximum; size += request.step) {
+        if (Rivet::IsEnding()) { // the exit waits for the question under way, and for no other
+            error = TALV_ERROR_NOT_LOGGED_IN;
+            return false;
+        }
         std::string buffer(size, '\0');
         if (TALV_GetDeviceAbility(userId, request.type, text.empty() ? nullptr : text.data(),
                 static_cast<unsigned>(text.size()), buffer.data(), size)) {

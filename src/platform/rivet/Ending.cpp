@@ -11,9 +11,9 @@ bool IsEnding()
     return s_isEnding;
 }
 
-void TellEnding()
+void TellEnding(bool isEnding)
 {
-    s_isEnding = true;
+    s_isEnding = isEnding;
 }
 
 } // namespace Rivet

@@ -22,6 +22,7 @@
 #include "platform/modexa/ErrorText.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/modexa/UnreadWarnings.h"
+#include "platform/rivet/Ending.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/MessageLoop.h"
@@ -315,6 +316,7 @@ void CSentrelApplication::UnInit()
         controller->StopAlarmListening();
     m_gui.Uninit();
     Rivet::The<sentrel::CPluginManager>().ReleaseAppPlugins(); // they may still end tiles, which record
+    Rivet::TellEnding(); // all pages have saved, and nobody needs the answers to their questions any more
     if (Modexa::FindController())
         CUiSingleton<CEmailManager>::Instance()->End();
     // The stop of a camera that was turning needs its device, which is logged out next.

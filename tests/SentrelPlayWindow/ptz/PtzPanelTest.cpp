@@ -303,15 +303,19 @@ private slots:
         QCOMPARE(TakeCommands(), "2:0,4,0 23:1,4,0 21:0,4,0");
     }
 
-    void exitWaitsForTheStop()
+    void exitWaitsForTheStopAndForNoList()
     {
         {
             Desk desk;
+            AwaitAnswers();
+            Site("calls clear");
             Site("slow Yard 300");
             desk.panel.DoPtzControl(Panel::Left, false, -1, -1);
+            desk.panel.SetCamera(Camera("Head"));
         }
         StopClient();
         QCOMPARE(SiteCalls("Ptz ok").size(), 2);
+        QVERIFY(SiteCalls("GetDeviceAbility").size() <= 1); // the one under way
     }
 
     void heldKeyEndsWithTheFocus()
