@@ -559,12 +559,27 @@ private slots:
         for (const char* change : {"4 0900", "8 2c010000"}) { // a resolution and an interval that the others lack
             Site("reset Gate");
             Site(QString("records Gate 1280 1 ") + change);
+            AnswerNo("do you want to save?");
             Select("B");
             Select("A");
             CopyTo({"Gate_B"}, {2});
             QVERIFY(Save().contains("Gate_B: Save DVR snapshot parameters failed! The camera lacks"));
             QCOMPARE(TakeWrites(), QStringList());
         }
+    }
+
+    void theNextSaveCopiesToThoseThatFailed()
+    {
+        Site("refuse Gate 2 call=SetDVRConfig channel=2");
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B", "Gate_C"}, {1});
+        const QString notice = Save();
+        QVERIFY(notice.startsWith(Failed + "Gate_B: ") && !notice.contains("Gate_C"));
+        QVERIFY(Save().startsWith(Failed + "Gate_B: "));
+        Site("allow");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 1005 2"});
+        QVERIFY(!m_page->IsModified());
     }
 
     void aTargetThatIsDeletedUnderItsTickIsNamed()
