@@ -38,6 +38,13 @@ int CServerChannels::CountChangedGroups(const CServerChannels& before) const
     return changed;
 }
 
+bool CServerChannels::IsSameAt(int slot, const CServerChannels& before) const
+{
+    const auto isSame = [](const auto& a, const auto& b) { return std::memcmp(&a, &b, sizeof(a)) == 0; };
+    const std::optional<int> device = GetDevice(slot);
+    return isSame(Stream(slot), before.Stream(slot)) && (!device || isSame(Device(*device), before.Device(*device)));
+}
+
 bool CServerChannels::CountsAcrossGroups() const
 {
     return m_type == StorageServerType::DiskPerChannel || m_type == StorageServerType::SharedNumbers;

@@ -21,6 +21,7 @@ public:
     const std::vector<IPChannelCfgStruct>& GetGroups() const { return m_groups; }
     int ToChannelNo(int slot) const;
     int CountChangedGroups(const CServerChannels& before) const;
+    bool IsSameAt(int slot, const CServerChannels& before) const; // with the IP device behind it
 
     // The first slot that fetches this camera, in its present way or else in a former one.
     std::optional<int> Find(const CameraSource& source) const;

@@ -150,7 +150,7 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
         const std::optional<Place> place = change(next, *cameras.front());
         if (!place)
             continue;
-        if (next.CountChangedGroups(planned) == 0 && std::ranges::count(changed, place->Slot, &Place::Slot) == 0) {
+        if (next.IsSameAt(place->Slot, *m_channels)) { // cameras of one device may share its login data
             unchanged.push_back(*place);
             continue;
         }

@@ -582,6 +582,21 @@ private slots:
         QVERIFY(!m_page->IsModified());
     }
 
+    // The server keeps one entry for the device of them all.
+    void aRefusedCorrectionNamesAllCamerasOfTheDevice()
+    {
+        PutAllOnVault();
+        Site("records Vault 1062 0 " + QString::number(84 + 3 * 296 + 36) + " 6f6c6400"); // a former password
+        Select("B");
+        Select("A");
+        Site("refuse Vault 2 call=SetDVRConfig key=1063");
+        CopyTo({"Gate_B", "Gate_C"}, {3});
+        const QString notice = Save();
+        for (const char* camera : {"Gate_A: ", "Gate_B: ", "Gate_C: "})
+            QVERIFY2(notice.contains(camera), qPrintable(notice));
+        Site("allow");
+    }
+
     void aTargetThatIsDeletedUnderItsTickIsNamed()
     {
         InDialog<CCopytoDlg>([&](CCopytoDlg& dialog) {
