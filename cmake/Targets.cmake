@@ -124,12 +124,14 @@ function(sentrel_tests)
             add_test(NAME ${name} COMMAND ${name} CONFIGURATIONS bench)
             set_tests_properties(${name} PROPERTIES LABELS bench)
         endif()
+        # GCC 12's sanitizers guess the size of a plug-in's thread-local storage from the bytes before it, and now and
+        # then die of that: intercept_tls_get_addr=0.
         if(SENTREL_SANITIZE MATCHES "address")
             # log4cxx frees parts of its file appender with a wrong size.
-            set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT ASAN_OPTIONS=new_delete_type_mismatch=0)
+            set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
+                ASAN_OPTIONS=new_delete_type_mismatch=0:intercept_tls_get_addr=0)
         elseif(SENTREL_SANITIZE MATCHES "thread")
-            # Some tests fork while they have threads. And GCC 12's sanitizer guesses the size of a plug-in's
-            # thread-local storage from the bytes before it, and now and then dies of that.
+            # Some tests fork while they have threads.
             set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT
                 TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp:die_after_fork=0:intercept_tls_get_addr=0)
         endif()
