@@ -122,28 +122,27 @@ bool CUser::SetPermissions(const std::vector<UserPermissionStruct>& permissions)
     return Change(account.Name, account.Password, account.Role, Sorted(permissions));
 }
 
-CUser::Permissions CUser::Select(const Permissions& among, bool isHeld) const
+CUser::Permissions CUser::Combine(const Permissions& rights, bool isGrant) const
 {
     const std::scoped_lock lock(m_mutex);
-    if (!isHeld)
-        return Subtract(among, m_permissions);
-    Permissions held;
-    held.reserve(among.size());
-    std::set_intersection(
-        among.begin(), among.end(), m_permissions.begin(), m_permissions.end(), std::back_inserter(held));
-    return held;
+    if (!isGrant)
+        return Subtract(m_permissions, rights);
+    Permissions all;
+    all.reserve(m_permissions.size() + rights.size());
+    std::set_union(m_permissions.begin(), m_permissions.end(), rights.begin(), rights.end(), std::back_inserter(all));
+    return all;
 }
 
-void CUser::KeepChange(const Permissions& changed, bool isGrant)
+std::size_t CUser::CountPermissions() const
 {
     const std::scoped_lock lock(m_mutex);
-    if (isGrant) {
-        const auto present = std::ssize(m_permissions);
-        m_permissions.insert(m_permissions.end(), changed.begin(), changed.end());
-        std::inplace_merge(m_permissions.begin(), m_permissions.begin() + present, m_permissions.end());
-    } else {
-        m_permissions = Subtract(m_permissions, changed);
-    }
+    return m_permissions.size();
+}
+
+void CUser::Keep(Permissions permissions)
+{
+    const std::scoped_lock lock(m_mutex);
+    m_permissions = std::move(permissions);
 }
 
 void CUser::MarkDeleted()

@@ -49,8 +49,9 @@ private:
     using Permissions = std::vector<UserPermissionStruct>;
     friend class CUserConfig; // changes the rights of many accounts together
 
-    Permissions Select(const Permissions& among, bool isHeld) const;
-    void KeepChange(const Permissions& changed, bool isGrant); // which the database has taken
+    Permissions Combine(const Permissions& rights, bool isGrant) const; // what would be held with or without them
+    std::size_t CountPermissions() const;
+    void Keep(Permissions permissions); // which the database has taken
 
     bool Change(const std::string& name, const std::string& password, int role, const Permissions& permissions);
 

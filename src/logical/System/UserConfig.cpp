@@ -298,25 +298,26 @@ bool CUserConfig::Distribute(std::vector<UserPermissionStruct> rights, bool toAd
     struct Change {
         CUser* User;
         bool IsGrant;
-        std::vector<UserPermissionStruct> Rights;
+        std::vector<UserPermissionStruct> Held; // afterwards
     };
     std::vector<Change> changes;
     for (CUser* user : GetUsers()) {
         const bool isGrant = toAdministrators && user->GetRole() == UserRole::Administrator;
-        if (auto changed = user->Select(rights, !isGrant); !changed.empty())
-            changes.push_back({user, isGrant, std::move(changed)});
+        auto held = user->Combine(rights, isGrant);
+        if (held.size() != user->CountPermissions())
+            changes.push_back({user, isGrant, std::move(held)});
     }
     if (changes.empty())
         return true;
     SystemDatabase().BeginTransaction();
     for (const Change& change : changes) {
         const auto store = change.IsGrant ? &UserPermissionSession::Insert : &UserPermissionSession::Delete;
-        store(change.Rights, change.User->GetID());
+        store(rights, change.User->GetID());
     }
     if (!SystemDatabase().Commit())
         return false;
-    for (const Change& change : changes)
-        change.User->KeepChange(change.Rights, change.IsGrant);
+    for (Change& change : changes)
+        change.User->Keep(std::move(change.Held));
     return true;
 }
 
