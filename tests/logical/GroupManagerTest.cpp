@@ -242,9 +242,13 @@ private slots:
                          "BEGIN SELECT RAISE(ABORT, 'full'); END");
         QVERIFY(!Groups().ImportDevice(m_recorder->GetID(), "Fennick", Device::EncodingDevice, false));
         QCOMPARE(LastError(), int(ErrorNo::DatabaseRefused));
-        database.Execute("DROP TRIGGER full");
         const QStringList shown = Describe();
         QVERIFY(shown.first().contains("cameras, inputs "));
+        QVERIFY(Groups().FindGroupByName("Recorder 1")->SetName("Earlier"));
+        QVERIFY(!Groups().ImportDevices({m_recorder, m_recorder}));
+        QVERIFY(!Groups().FindGroupByName("Recorder 1"));
+        QVERIFY(Groups().FindGroupByName("Earlier")->SetName("Recorder 1"));
+        database.Execute("DROP TRIGGER full");
         Restart();
         QCOMPARE(Describe(), shown);
 

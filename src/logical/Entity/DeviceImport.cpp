@@ -3,30 +3,77 @@
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/GroupManager.h"
 #include "platform/common/EntityDBConn.h"
+#include "platform/common/Refuse.h"
+
+#include <optional>
+#include <ranges>
 
 namespace sentrel {
 
-// Collects what came into the group and what did not.
+// Brings one device's elements into the group named after it, and collects what came in and what did not.
 class CDeviceImport {
 public:
-    CDeviceImport(ID deviceID, const std::string& pid)
+    explicit CDeviceImport(const IAbstractDevice& device)
     {
         m_imported.Type = IGroupManagerObserver::DeviceImported;
-        m_imported.DeviceID = deviceID;
-        m_imported.DevicePID = pid;
+        m_imported.DeviceID = device.GetID();
+        m_imported.DevicePID = device.GetPID();
         m_failed = m_imported;
         m_failed.Type = IGroupManagerObserver::DeviceImportFailed;
+        const std::string name = device.GetName();
+        m_group = Manager().FindGroupByName(name);
+        if (!m_group)
+            MakeGroup(name);
+        AddSources(device);
+        if (m_newGroup && HasImported())
+            m_imported.CreateGroupName = m_failed.CreateGroupName = name;
+        else if (m_newGroup && Manager().DeleteGroup(m_newGroup->GetID()))
+            m_newGroup.reset();
     }
 
-    // Without a group every element fails with the reason that the group could not be made.
-    void SetGroup(const Rivet::CScopedRefptr<CGroup>& group)
+    // The database took nothing of it, and the last error says why. The caller forgets the group that is given back.
+    Rivet::CScopedRefptr<CGroup> TakeBack()
     {
-        m_group = group;
-        if (!group)
+        RememberError();
+        m_imported.CreateGroupName = m_failed.CreateGroupName = {};
+        TakeBack<CCamera>(m_imported.ImportedCameras, m_failed.FailedImportCameras);
+        TakeBack<CAlarmInputNode>(m_imported.ImportedAlarmInputs, m_failed.FailedImportedAlarmInputs);
+        TakeBack<CDecodeOutputNode>(m_imported.ImportedDecodeOutputs, m_failed.FailedImportedDecodeOutputs);
+        return m_newGroup;
+    }
+
+    bool HasImported() const
+    {
+        return !m_imported.ImportedCameras.empty() || !m_imported.ImportedAlarmInputs.empty()
+            || !m_imported.ImportedDecodeOutputs.empty();
+    }
+    bool HasFailed() const
+    {
+        return !m_failed.FailedImportCameras.empty() || !m_failed.FailedImportedAlarmInputs.empty()
+            || !m_failed.FailedImportedDecodeOutputs.empty();
+    }
+    const IGroupManagerObserver::Param& GetImported() const { return m_imported; }
+    const IGroupManagerObserver::Param& GetFailed() const { return m_failed; }
+
+private:
+    // Without a group every element fails with the reason that it could not be made.
+    void MakeGroup(const std::string& name)
+    {
+        m_group = m_newGroup = Manager().AddGroup(name);
+        if (!m_group)
             RememberError();
     }
 
-    void SetCreatedGroupName(const std::string& name) { m_imported.CreateGroupName = m_failed.CreateGroupName = name; }
+    void AddSources(const IAbstractDevice& device)
+    {
+        const Device::DeviceCategory category = device.GetDeviceCategory();
+        if (category != Device::CascadingServer)
+            return AddSource(device, category == Device::DecodingDevice || category == Device::DecodeSubsystem);
+        for (const IAbstractDevice* subsystem : device.GetEncodeSubsystems())
+            AddSource(*subsystem, false);
+        for (const IAbstractDevice* subsystem : device.GetDecodeSubsystems())
+            AddSource(*subsystem, true);
+    }
 
     void AddSource(const IAbstractDevice& device, bool decoding)
     {
@@ -47,29 +94,6 @@ public:
         }
     }
 
-    // The database took nothing of it.
-    void TakeBack()
-    {
-        RememberError();
-        TakeBack<CCamera>(m_imported.ImportedCameras, m_failed.FailedImportCameras);
-        TakeBack<CAlarmInputNode>(m_imported.ImportedAlarmInputs, m_failed.FailedImportedAlarmInputs);
-        TakeBack<CDecodeOutputNode>(m_imported.ImportedDecodeOutputs, m_failed.FailedImportedDecodeOutputs);
-    }
-
-    bool HasImported() const
-    {
-        return !m_imported.ImportedCameras.empty() || !m_imported.ImportedAlarmInputs.empty()
-            || !m_imported.ImportedDecodeOutputs.empty();
-    }
-    bool HasFailed() const
-    {
-        return !m_failed.FailedImportCameras.empty() || !m_failed.FailedImportedAlarmInputs.empty()
-            || !m_failed.FailedImportedDecodeOutputs.empty();
-    }
-    const IGroupManagerObserver::Param& GetImported() const { return m_imported; }
-    const IGroupManagerObserver::Param& GetFailed() const { return m_failed; }
-
-private:
     template <class Node, class Element, class Failed>
     void Import(Element* element, std::vector<ID>& imported, const Failed& failed)
     {
@@ -112,6 +136,7 @@ private:
     }
 
     Rivet::CScopedRefptr<CGroup> m_group;
+    Rivet::CScopedRefptr<CGroup> m_newGroup; // the same when it was made for this device
     IGroupManagerObserver::Param m_imported;
     IGroupManagerObserver::Param m_failed;
 };
@@ -119,45 +144,41 @@ private:
 bool CGroupManager::ImportDevice(ID deviceID, const std::string& pid, Device::DeviceCategory category, bool)
 {
     const IAbstractDevice* device = Rivet::The<CDeviceManagerRegistry>().FindDevice(deviceID, category, pid);
-    if (!device) {
-        Rivet::Error::SetLastError({ErrorModule::Client, ErrorNo::Deleted});
-        return false;
-    }
+    return device ? ImportDevices({device}) : Refuse(ErrorNo::Deleted);
+}
 
-    const std::string name = device->GetName();
-    CDeviceImport import(deviceID, pid);
-    auto group = FindGroupByName(name);
-    const bool created = !group;
-    if (created)
-        group = AddGroup(name);
-    import.SetGroup(group);
-
-    // One transaction for all elements: each on its own would wait for the disk.
+bool CGroupManager::ImportDevices(const std::vector<const IAbstractDevice*>& devices)
+{
+    AssertGuiThread();
+    const auto& registry = Rivet::The<CDeviceManagerRegistry>();
     CEntityDBConn& database = Rivet::The<CEntityDBConn>();
+    std::vector<CDeviceImport> imports;
+    std::optional<Rivet::Error::ErrorCode> failure; // the last one
     database.BeginTransaction();
-    if (category == Device::CascadingServer) {
-        for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
-            import.AddSource(*subsystem, false);
-        for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
-            import.AddSource(*subsystem, true);
-    } else {
-        import.AddSource(*device, category == Device::DecodingDevice || category == Device::DecodeSubsystem);
+    for (const IAbstractDevice* device : devices) {
+        if (registry.FindDevice(device->GetID(), device->GetDeviceCategory(), device->GetPID()))
+            imports.emplace_back(*device);
+        else
+            failure = {ErrorModule::Client, ErrorNo::Deleted};
+    }
+    if (!database.Commit()) {
+        for (CDeviceImport& import : std::views::reverse(imports)) {
+            if (const auto group = import.TakeBack())
+                ForgetGroup(group);
+        }
     }
 
-    if (!database.Commit())
-        import.TakeBack();
-
-    if (created && import.HasImported())
-        import.SetCreatedGroupName(name);
-    else if (created && group)
-        DeleteGroup(group->GetID());
-    if (import.HasFailed())
-        m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, import.GetFailed());
-    if (import.HasImported() || !import.HasFailed())
-        m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, import.GetImported());
-    if (import.HasFailed())
-        Rivet::Error::SetLastError({import.GetFailed().ErrorModule, import.GetFailed().ErrorCode});
-    return !import.HasFailed();
+    for (const CDeviceImport& import : imports) {
+        if (import.HasFailed()) {
+            failure = {import.GetFailed().ErrorModule, import.GetFailed().ErrorCode};
+            m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, import.GetFailed());
+        }
+        if (import.HasImported() || !import.HasFailed())
+            m_observers.Post(&IGroupManagerObserver::GroupManagerStateChanged, import.GetImported());
+    }
+    if (failure)
+        Rivet::Error::SetLastError(*failure);
+    return !failure;
 }
 
 } // namespace sentrel

@@ -252,11 +252,11 @@ private:
 
     int FindObstacle(const CGroup& group, ID elementID, const std::string& pid) const
     {
+        if (Holds(group, elementID, pid)) // a full group lacks nothing that it holds
+            return ErrorNo::CameraInGroup + Kind;
         if (Count(group) >= Limits::ElementsInGroup)
             return ErrorNo::GroupHasAllCameras + Kind;
-        if (static_cast<int>(m_nodes.size()) >= Limits::ElementsInSystem)
-            return ErrorNo::CamerasFull + Kind;
-        return Holds(group, elementID, pid) ? ErrorNo::CameraInGroup + Kind : 0;
+        return static_cast<int>(m_nodes.size()) >= Limits::ElementsInSystem ? ErrorNo::CamerasFull + Kind : 0;
     }
 
     void InsertLocked(const Rivet::CScopedRefptr<Node>& node, CGroup& group, int index)

@@ -5,6 +5,8 @@
 
 namespace sentrel {
 
+class IAbstractDevice;
+
 // All groups and what they hold. Reads answer on any thread; changes run on the GUI thread.
 class CGroupManager : public IGroupManager {
 public:
@@ -49,8 +51,10 @@ public:
     // After a stream-media server was deleted: no camera uses it any more.
     bool ClearSMSID(ID serverID);
 
-    // Puts the device's elements into the group named after it, which is made when it is missing. The outcome is told
-    // to the observers, failures first. True when nothing failed.
+    // Puts the elements of each device into the group named after it, which is made when it is missing: as one change,
+    // of which the database takes all or nothing. The outcome of each is told to the observers, failures first. True
+    // when nothing failed.
+    bool ImportDevices(const std::vector<const IAbstractDevice*>& devices);
     bool ImportDevice(ID deviceID, const std::string& pid, Device::DeviceCategory category, bool unused);
 
     std::vector<IGroup*> GetIGroups() const override;

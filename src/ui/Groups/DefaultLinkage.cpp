@@ -7,32 +7,46 @@
 
 using namespace sentrel;
 
-template <class Node> static std::vector<bool> Save(const NodeList<Node>& nodes, std::span<const int> events)
+using Changes = std::vector<LinkageChange>;
+
+// Those of one element follow one another.
+template <class Node> static void Add(Changes& changes, const NodeList<Node>& nodes, std::span<const int> events)
 {
     static const ClientLinkageParam AllActions(true, true, true, true, true, -1);
-    std::vector<LinkageChange> changes;
     for (const auto& node : nodes) {
         for (const int event : events)
             changes.push_back({node->GetPID(), node->GetDeviceID(), node->GetElementID(), event, AllActions});
     }
+}
+
+std::vector<bool> SetDefaultLinkage(const NodeList<CCamera>& cameras, const NodeList<CAlarmInputNode>& alarmInputs)
+{
+    static constexpr int OfAlarmInputs[] = {ClientEvent::AlarmInputEvent};
+    Changes changes;
+    Add(changes, cameras, ClientEvent::OfCameras);
+    Add(changes, alarmInputs, OfAlarmInputs);
     LinkageChanges list;
     for (LinkageChange& change : changes)
         list.push_back(&change);
     Rivet::The<CDeviceManagerRegistry>().SaveLinkages(list);
 
     std::vector<bool> areSaved;
-    for (auto change = changes.begin(); change != changes.end(); change += std::ssize(events))
-        areSaved.push_back(std::all_of(change, change + std::ssize(events), std::mem_fn(&LinkageChange::IsSaved)));
+    auto change = changes.begin();
+    const auto take = [&](std::size_t nodes, std::ptrdiff_t events) {
+        for (; nodes > 0; --nodes, change += events)
+            areSaved.push_back(std::all_of(change, change + events, std::mem_fn(&LinkageChange::IsSaved)));
+    };
+    take(cameras.size(), std::ssize(ClientEvent::OfCameras));
+    take(alarmInputs.size(), std::ssize(OfAlarmInputs));
     return areSaved;
 }
 
 std::vector<bool> SetDefaultLinkage(const NodeList<CCamera>& cameras)
 {
-    return Save(cameras, ClientEvent::OfCameras);
+    return SetDefaultLinkage(cameras, {});
 }
 
 std::vector<bool> SetDefaultLinkage(const NodeList<CAlarmInputNode>& alarmInputs)
 {
-    static constexpr int Event[] = {ClientEvent::AlarmInputEvent};
-    return Save(alarmInputs, Event);
+    return SetDefaultLinkage({}, alarmInputs);
 }

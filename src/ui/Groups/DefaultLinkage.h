@@ -6,3 +6,5 @@
 // their order: whether it is saved; else the last error says why. Any thread.
 std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CCamera>& cameras);
 std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CAlarmInputNode>& alarmInputs);
+std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CCamera>& cameras,
+    const sentrel::NodeList<sentrel::CAlarmInputNode>& alarmInputs); // first those of the cameras

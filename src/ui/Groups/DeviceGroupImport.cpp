@@ -10,6 +10,7 @@
 #include "ui/Groups/GroupMgrInterface.h"
 
 #include <future>
+#include <set>
 
 using namespace sentrel;
 
@@ -17,13 +18,13 @@ namespace {
 
 constexpr auto Logger = "[GroupImport]";
 
-// Collects the results of one device's import; there are up to two.
+// Collects the results of an import; there are up to two for each device.
 class CResults final : private IGroupManagerObserver {
 public:
-    explicit CResults(const IAbstractDevice& device)
-        : m_deviceId(device.GetID())
-        , m_pluginId(device.GetPID())
+    explicit CResults(const CDeviceGroupImport::Devices& devices)
     {
+        for (const IAbstractDevice* device : devices)
+            m_devices.emplace(device->GetID(), device->GetPID());
         Rivet::The<CGroupManager>().AddObserver(this);
     }
     ~CResults() override { Rivet::The<CGroupManager>().RemoveObserver(this); }
@@ -35,12 +36,11 @@ private:
     void GroupManagerStateChanged(const Param& param) override
     {
         const bool isResult = param.Type == DeviceImported || param.Type == DeviceImportFailed;
-        if (isResult && param.DeviceID == m_deviceId && param.DevicePID == m_pluginId)
+        if (isResult && m_devices.contains({param.DeviceID, param.DevicePID}))
             m_results.push_back(param);
     }
 
-    const ID m_deviceId;
-    const std::string m_pluginId;
+    std::set<std::pair<int, std::string>> m_devices;
     std::vector<Param> m_results;
 };
 
@@ -50,7 +50,7 @@ void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent,
 {
     CDeviceGroupImport import;
     import.m_longestWait = longestWait;
-    std::vector<const IAbstractDevice*> devices;
+    Devices devices;
     for (const int type : {ItemRole::EncodingDevice, ItemRole::DecodingDevice, ItemRole::EncodeSubsystem}) {
         for (const QModelIndex& row : deviceRows) {
             if (row.data(ItemRole::NodeType).toInt() != type)
@@ -65,31 +65,28 @@ void CDeviceGroupImport::Run(const QModelIndexList& deviceRows, QWidget* parent,
     import.Report(parent);
 }
 
-void CDeviceGroupImport::Run(const std::vector<const IAbstractDevice*>& devices, QWidget* parent)
+void CDeviceGroupImport::Run(const Devices& devices, QWidget* parent)
 {
     CDeviceGroupImport import;
     import.ImportBehindDialog(devices, parent);
     import.Report(parent);
 }
 
-void CDeviceGroupImport::ImportBehindDialog(const std::vector<const IAbstractDevice*>& devices, QWidget* parent)
+void CDeviceGroupImport::ImportBehindDialog(const Devices& devices, QWidget* parent)
 {
-    const auto work = [&] {
-        RIVET_LOG(Debug, Logger, "WaitForDeviceToGroupFinished");
-        for (const IAbstractDevice* device : devices)
-            WaitForDeviceToGroupFinished(*device);
-    };
-    SentrelGUIToolkit::CWaitWatcher::RunAndWait(work, parent, tr("Processing..."));
+    const auto work = [&] { WaitForDeviceToGroupFinished(devices); };
+    if (!devices.empty())
+        SentrelGUIToolkit::CWaitWatcher::RunAndWait(work, parent, tr("Processing..."));
 }
 
-void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& device)
+void CDeviceGroupImport::WaitForDeviceToGroupFinished(const Devices& devices)
 {
+    RIVET_LOG(Debug, Logger, "WaitForDeviceToGroupFinished");
     const auto importOnGuiThread = [&] {
-        if (!CGroupMgrInterface::ImportDevice(device.GetID(), device.GetPID(), device.GetDeviceCategory()))
+        if (!CGroupMgrInterface::ImportDevices(devices))
             m_errorText = Modexa::Controller().GetErrorInfo();
     };
-    const std::optional<QString> earlierError = std::exchange(m_errorText, std::nullopt);
-    const auto results = std::make_shared<CResults>(device);
+    const auto results = std::make_shared<CResults>(devices);
     QMetaObject::invokeMethod(QCoreApplication::instance(), importOnGuiThread, Qt::BlockingQueuedConnection);
 
     auto& notifyLoop = Rivet::The<Rivet::CMessageLoopForNotify>();
@@ -103,9 +100,6 @@ void CDeviceGroupImport::WaitForDeviceToGroupFinished(const IAbstractDevice& dev
             tr("The import takes longer than expected and goes on. Failures will appear in the event list."));
         notifyLoop.PostTask([results] { FinishLate(results->Get()); });
     }
-
-    if (!m_errorText)
-        m_errorText = earlierError;
 }
 
 // The notice is over, so what failed goes into the event list.
@@ -125,17 +119,22 @@ void CDeviceGroupImport::Take(const std::vector<Result>& results)
         else
             OnDeviceImportGroupFailed(result);
     }
+    Link();
 }
 
-template <typename Nodes> void CDeviceGroupImport::Link(const Nodes& nodes)
+void CDeviceGroupImport::Link()
 {
-    const std::vector<bool> areLinked = SetDefaultLinkage(nodes);
-    for (std::size_t place = 0; place < nodes.size(); ++place) {
+    std::vector<std::string> names;
+    const auto getName = [](const auto& node) { return node->GetName(); };
+    std::ranges::transform(m_cameras, std::back_inserter(names), getName);
+    std::ranges::transform(m_alarmInputs, std::back_inserter(names), getName);
+    const std::vector<bool> areLinked = SetDefaultLinkage(m_cameras, m_alarmInputs);
+    for (std::size_t place = 0; place < names.size(); ++place) {
         if (areLinked[place])
             continue;
         m_errorText = Modexa::Controller().GetErrorInfo();
-        m_failedNames << tr("%1 (imported, but its alarm linkage was not saved)")
-                             .arg(QString::fromStdString(nodes[place]->GetName()));
+        m_failedNames
+            << tr("%1 (imported, but its alarm linkage was not saved)").arg(QString::fromStdString(names[place]));
     }
 }
 
@@ -147,22 +146,18 @@ void CDeviceGroupImport::OnDeviceImportGroupSucceed(const Result& result)
         controller.WriteGroupManageLog(OperationLogStruct::AddGroup, result.CreateGroupName);
     m_imported |=
         !result.ImportedCameras.empty() || !result.ImportedAlarmInputs.empty() || !result.ImportedDecodeOutputs.empty();
-    NodeList<CCamera> cameras;
     for (const ID id : result.ImportedCameras) {
         if (const auto camera = Rivet::The<CGroupManager>().FindCamera(id)) {
             controller.WriteEncodeCameraManageLog(OperationLogStruct::ImportStream, camera->GetCameraStruct());
-            cameras.push_back(camera);
+            m_cameras.push_back(camera);
         }
     }
-    Link(cameras);
-    NodeList<CAlarmInputNode> inputs;
     for (const ID id : result.ImportedAlarmInputs) {
         if (const auto input = Rivet::The<CGroupManager>().FindAlarmInput(id)) {
             controller.WriteAlarmInputManageLog(OperationLogStruct::ImportStream, input->GetAlarmInputStruct());
-            inputs.push_back(input);
+            m_alarmInputs.push_back(input);
         }
     }
-    Link(inputs);
 }
 
 void CDeviceGroupImport::OnDeviceImportGroupFailed(const Result& result)

@@ -102,9 +102,9 @@ template <class Node> bool RestoreName(ID nodeId)
 
 } // namespace
 
-bool CGroupMgrInterface::ImportDevice(ID deviceId, const std::string& pluginId, Device::DeviceCategory category)
+bool CGroupMgrInterface::ImportDevices(const std::vector<const IAbstractDevice*>& devices)
 {
-    return Rivet::The<CGroupManager>().ImportDevice(deviceId, pluginId, category, false);
+    return Rivet::The<CGroupManager>().ImportDevices(devices);
 }
 
 bool CGroupMgrInterface::GetGroupIDByName(const QString& name, ID* groupId)

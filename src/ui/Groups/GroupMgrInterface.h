@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Device.h"
 #include "logical/Entity/GroupElements.h"
 
 #include <QString>
@@ -13,8 +14,8 @@ public:
     using ID = sentrel::ID;
     static constexpr int AtEnd = -1;
 
-    // Into the group named after the device. The outcome also goes to the group manager's observers.
-    static bool ImportDevice(ID deviceId, const std::string& pluginId, sentrel::Device::DeviceCategory category);
+    // Each into the group named after it, all as one change. The outcome also goes to the group manager's observers.
+    static bool ImportDevices(const std::vector<const sentrel::IAbstractDevice*>& devices);
 
     static bool GetGroupIDByName(const QString& name, ID* groupId);
     static Rivet::CScopedRefptr<sentrel::CGroup> AddGroup(const QString& name, int index = AtEnd);

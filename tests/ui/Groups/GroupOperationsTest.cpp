@@ -223,6 +223,13 @@ private slots:
         QCOMPARE(TakeNotice(),
             "Import failed! The group can hold no more than 64 cameras. Failed list:\n2\n3\n4\n5\n6\n7\n8");
         QVERIFY(HasDefaultLinkage(gate.GetCameras().at(63), ClientEvent::Motion));
+
+        // A full group still knows what it holds.
+        DeviceElementRows rows =
+            DeviceElementRow::ReadChannels(*FindDeviceOfRow(RowOf(Controller().GetEncoderMgrModel())));
+        rows.resize(1);
+        QVERIFY(CElementImport(gate.GetID(), -1, CElementImport::Selection, nullptr).ImportCameras(rows));
+        QCOMPARE(TakeNotice(), "The selected channel(s) are already existed in the group.");
     }
 
     void aDeviceFailsWhenThereIsNoRoomForItsGroup()
