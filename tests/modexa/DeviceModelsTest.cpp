@@ -1,17 +1,20 @@
 #include "api/ItemRole.h"
 #include "fixtures/client/Client.h"
+#include "fixtures/OwnTime.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "platform/modexa/models/CascadeServerManagerModel.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/MatrixSubSystemListModel.h"
+#include "platform/modexa/models/ModelUpdates.h"
 #include "platform/modexa/models/SMSManagerModel.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/CombinationModel.h"
 
 #include <QAbstractItemModelTester>
 #include <QRandomGenerator>
+#include <QTimer>
 
 using namespace fixtures;
 using namespace sentrel;
@@ -51,6 +54,7 @@ private slots:
     void CallersKeepTheirRoles();
     void PictureIsTaken();
     void SlowDeviceHoldsNoModelUp();
+    void LongUpdatesLeaveTheWindowATurn();
     void ModelsFollowAnyChanges();
 };
 
@@ -175,6 +179,29 @@ void DeviceModelsTest::SlowDeviceHoldsNoModelUp()
     QVERIFY(Site("state Gate").contains("1 calls waiting"));
     Site("slow Gate 0");
     device->Logout();
+}
+
+void DeviceModelsTest::LongUpdatesLeaveTheWindowATurn()
+{
+    QStringList order;
+    const auto post = [&](const char* name) {
+        CModelUpdates::Post(*this, [&order, name] {
+            COwnTime own;
+            for (double worked = 0; worked < 50;) // milliseconds
+                worked += own.Take();
+            order << name;
+        });
+    };
+    QTimer window;
+    connect(&window, &QTimer::timeout, &window, [&] {
+        window.stop();
+        order << "window";
+    });
+    window.start(0);
+    post("first");
+    post("second");
+    Settle();
+    QCOMPARE(order, QStringList({"first", "window", "second"}));
 }
 
 // Devices come, go, log in and lose their cameras while the models are built and deleted, in any order.

@@ -3,9 +3,21 @@
 #include "platform/toolkit/Singleton.h"
 
 #include <QCoreApplication>
-#include <QEvent>
+#include <QTimerEvent>
+
+#include <ctime>
 
 namespace Modexa {
+
+static constexpr double LongestTurn = 0.02; // seconds; the last update may go beyond it
+
+// What the GUI thread itself has worked: waiting for the processor is no reason to paint more often.
+static double GetOwnTime()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
 
 void CModelUpdates::Post(QObject& receiver, std::function<void()> update)
 {
@@ -17,16 +29,36 @@ void CModelUpdates::Post(QObject& receiver, std::function<void()> update)
     QCoreApplication::postEvent(updates, new QEvent(QEvent::User));
 }
 
+bool CModelUpdates::AreInterrupted()
+{
+    return SentrelGUIToolkit::CUiSingleton<CModelUpdates>::Instance()->m_resting;
+}
+
 void CModelUpdates::customEvent(QEvent*)
 {
-    if (m_running)
-        return;
+    if (!m_running && !m_resting)
+        RunSome();
+}
+
+void CModelUpdates::RunSome()
+{
     m_running = true;
-    for (Update update; Take(update);) {
+    const double end = GetOwnTime() + LongestTurn;
+    for (Update update; !m_resting && Take(update);) {
         if (update.Receiver)
             update.Run();
+        m_resting = GetOwnTime() > end;
     }
     m_running = false;
+    if (m_resting)
+        startTimer(0); // a posted event would come before the window's
+}
+
+void CModelUpdates::timerEvent(QTimerEvent* event)
+{
+    killTimer(event->timerId());
+    m_resting = false;
+    RunSome();
 }
 
 bool CModelUpdates::Take(Update& update)
