@@ -178,6 +178,13 @@ int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct
     return IsTaken(login, except) ? ErrorNo::AddressTaken : 0;
 }
 
+// A device that logs in may hold it while it waits for a database that another program holds. The window stands still
+// no longer than for one statement: what is tried after a wait in vain fails at once.
+std::unique_lock<std::timed_mutex> CDeviceManager::LockForChange()
+{
+    return std::unique_lock(m_changeMutex, Sqlite3DO::CDatabase::UsualWait);
+}
+
 IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
 {
     AssertGuiThread();
@@ -188,7 +195,9 @@ IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginP
     row.Name = name;
     row.LoginParam = login;
 
-    const std::scoped_lock change(m_changeMutex);
+    const std::unique_lock change = LockForChange();
+    if (!change)
+        return Refuse(ErrorNo::DatabaseRefused), nullptr;
     row.ID = m_store->InsertDevice(row);
     if (row.ID == -1)
         return Refuse(ErrorNo::DatabaseRefused), nullptr;
@@ -213,8 +222,8 @@ bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const Lo
     if (const int error = FindObstacle(name, login, deviceID))
         return Refuse(error);
     {
-        const std::scoped_lock change(m_changeMutex);
-        if (!m_store->UpdateDevice(deviceID, name, login))
+        const std::unique_lock change = LockForChange();
+        if (!change || !m_store->UpdateDevice(deviceID, name, login))
             return Refuse(ErrorNo::DatabaseRefused);
         if (anew) {
             LoginParamStruct former = device->GetLoginParam();
@@ -260,19 +269,26 @@ std::vector<LoginParamStruct> CDeviceManager::GetFormerLogins(ID deviceID) const
     return logins;
 }
 
-bool CDeviceManager::DeleteDevice(ID deviceID)
+bool CDeviceManager::DeleteDevices(const std::vector<ID>& deviceIDs)
 {
     AssertGuiThread();
-    CDevice* device = FindOwn(deviceID);
-    if (!device)
+    std::vector<CDevice*> devices;
+    std::vector<ID> present;
+    for (const ID id : deviceIDs) {
+        if (CDevice* device = FindOwn(id)) {
+            devices.push_back(device);
+            present.push_back(id);
+        }
+    }
+    if (devices.empty())
         return Refuse(ErrorNo::Deleted);
     {
-        const std::scoped_lock change(m_changeMutex);
-        if (!m_store->DeleteDevice(deviceID))
+        const std::unique_lock change = LockForChange();
+        if (!change || !m_store->DeleteDevices(present))
             return Refuse(ErrorNo::DatabaseRefused);
-        device->SetDeleted();
+        std::ranges::for_each(devices, &CDevice::SetDeleted);
     }
-    device->Close();
+    std::ranges::for_each(devices, &CDevice::Close);
     return true;
 }
 

@@ -46,7 +46,8 @@ public:
     IAbstractDevice* AddDevice(const std::string& name, const LoginParamStruct& login) override;
     // Changed login data log the device out and in.
     bool ModifyDevice(ID deviceID, const std::string& name, const LoginParamStruct& login) override;
-    bool DeleteDevice(ID deviceID) override;
+    bool DeleteDevice(ID deviceID) override { return DeleteDevices({deviceID}); }
+    bool DeleteDevices(const std::vector<ID>& deviceIDs); // in one commit; those that are gone already are left out
     void SetGuards(const GuardChanges& changes) override;
     void SaveLinkages(const LinkageChanges& changes) override;
     bool SetStorageServer(const std::vector<ID>& channelIDs, ID serverID) override;
@@ -59,7 +60,7 @@ public:
     // Guards what is remembered of devices and elements; nobody is called while it is held.
     std::shared_mutex& GetMutex() const { return m_mutex; }
     // Held from the change in the database to its notices, so that they come in the order of the changes.
-    std::mutex& GetChangeMutex() { return m_changeMutex; }
+    std::timed_mutex& GetChangeMutex() { return m_changeMutex; }
     CDeviceStore& GetStore() const { return *m_store; }
     CSnapshotFolder& GetSnapshotFolder() { return m_snapshotFolder; }
     CDevice& AddDeviceLocked(const DeviceRow& row, CDevice* server);
@@ -67,6 +68,7 @@ public:
     void Tell(const IDeviceManagerObserver::Param& param);
 
 private:
+    std::unique_lock<std::timed_mutex> LockForChange(); // for the operator's; not locked when it took too long
     CDevice* FindOwn(ID deviceID) const; // no subsystem
     bool IsTaken(const LoginParamStruct& login, ID except) const;
     int FindObstacle(const std::string& name, const LoginParamStruct& login, ID except) const;
@@ -77,7 +79,7 @@ private:
     const DeviceKind m_kind;
     std::unique_ptr<CDeviceStore> m_store;
     CSnapshotFolder m_snapshotFolder;
-    std::mutex m_changeMutex;
+    std::timed_mutex m_changeMutex;
     mutable std::shared_mutex m_mutex;
     std::vector<std::unique_ptr<CDevice>> m_devices; // all there ever were, in id order
     std::unordered_map<int, CDeviceElement*> m_elements; // the same

@@ -217,14 +217,21 @@ void CDevicePage::OnDelete()
         || !MayManage(Modexa::ShowNotice))
         return;
     const DeviceKind& kind = m_manager.GetKind();
+    std::vector<ID> ids;
+    std::vector<std::string> present; // the others have gone under the question
     for (const IAbstractDevice* device : selected) {
-        const std::string name = device->GetName();
-        if (m_manager.DeleteDevice(device->GetID())) {
-            Modexa::Controller().WriteServerOperLog(kind.DeleteLog, name, kind.Category);
-        } else {
-            Modexa::ShowLastFailure(ConvertToUnicode(name), tr("The device was not deleted."), this);
-        }
+        ids.push_back(device->GetID());
+        if (m_manager.FindDevice(device->GetID(), kind.Category))
+            present.push_back(device->GetName());
     }
+    if (!m_manager.DeleteDevices(ids)) {
+        const bool isOne = selected.size() == 1;
+        Modexa::ShowLastFailure(isOne ? ConvertToUnicode(selected.front()->GetName()) : QString(),
+            isOne ? tr("The device was not deleted.") : tr("The devices were not deleted."), this);
+        return;
+    }
+    for (const std::string& name : present)
+        Modexa::Controller().WriteServerOperLog(kind.DeleteLog, name, kind.Category);
 }
 
 void CDevicePage::OnLogin()

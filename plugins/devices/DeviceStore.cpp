@@ -130,9 +130,12 @@ bool CDeviceStore::UpdatePresent(ID id, bool present)
     return m_database.Execute("UPDATE Device SET Present = ? WHERE ID = ?", {int(present), int(id)});
 }
 
-bool CDeviceStore::DeleteDevice(ID id)
+bool CDeviceStore::DeleteDevices(const std::vector<ID>& ids)
 {
-    return m_database.Execute("DELETE FROM Device WHERE ID = ?", {int(id)});
+    m_database.BeginTransaction();
+    for (const ID id : ids)
+        m_database.Execute("DELETE FROM Device WHERE ID = ?", {int(id)});
+    return m_database.Commit();
 }
 
 bool CDeviceStore::SaveElements(std::vector<ElementRow>& elements)

@@ -80,7 +80,7 @@ public:
     bool UpdateSerialNo(ID id, const std::string& serialNo);
     bool UpdateGuards(const std::vector<GuardRow>& devices);
     bool UpdatePresent(ID id, bool present);
-    bool DeleteDevice(ID id); // with its subsystems and all their elements
+    bool DeleteDevices(const std::vector<ID>& ids); // with their subsystems and all elements
 
     // Writes name and presence. Rows without an id are new and get one.
     bool SaveElements(std::vector<ElementRow>& elements);

@@ -9347,6 +9347,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>%1 devices could not be logged in.</source>
         <translation>%1 台设备登录失败。</translation>
     </message>
+    <message>
+        <source>The devices were not deleted.</source>
+        <translation>所选设备删除失败。</translation>
+    </message>
 </context>
 <context>
     <name>sentrel::CNVRDeviceMgrModel</name>

@@ -11,6 +11,7 @@
 #include <QImage>
 
 #include <cstring>
+#include <future>
 
 using namespace sentrel;
 using fixtures::Site;
@@ -199,6 +200,24 @@ private slots:
         QVERIFY(!server->GetEncodeSubsystems()[0]->IsGuard() && !isArmed("Encoder Board"));
         QVERIFY(server->SetGuard(true));
         QTRY_VERIFY(isArmed("Encoder Board"));
+    }
+
+    // A device that logs in may wait for a database that another program holds.
+    void TheOperatorsChangesWaitNoLongerThanOneStatement()
+    {
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        std::promise<void> begun, release;
+        const auto login = std::async(std::launch::async, [&] {
+            const std::scoped_lock change(manager.GetChangeMutex());
+            begun.set_value();
+            release.get_future().wait();
+        });
+        begun.get_future().wait();
+        QVERIFY(!manager.AddDevice("Gate", At("10.0.0.1")));
+        QCOMPARE(Rivet::Error::GetLastError().Code, int(ErrorNo::DatabaseRefused));
+        release.set_value();
+        QVERIFY(manager.AddDevice("Gate", At("10.0.0.1")));
     }
 
     // A device may lock an account after a few wrong passwords.

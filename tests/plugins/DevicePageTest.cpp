@@ -1,5 +1,6 @@
 #include "controller/plugin/PluginManager.h"
 #include "fixtures/client/Client.h"
+#include "platform/common/BaseDBConn.h"
 
 #include <QLabel>
 #include <QLineEdit>
@@ -282,6 +283,17 @@ private slots:
         AnswerNo();
         Press(Qt::Key_Delete);
         QCOMPARE(Encoders().GetDevices(Device::EncodingDevice).size(), 2);
+
+        // As one change.
+        CBaseDBConn database("EncodeDevice");
+        QVERIFY(database.Execute("CREATE TRIGGER refuse BEFORE DELETE ON Device WHEN OLD.DeviceName = 'Yard' "
+                                 "BEGIN SELECT RAISE(ABORT, 'refused'); END"));
+        AnswerYes();
+        Press(Qt::Key_Delete);
+        QVERIFY(TakeNotice().startsWith("The devices were not deleted."));
+        QCOMPARE(Encoders().GetDevices(Device::EncodingDevice).size(), 2);
+        QVERIFY(database.Execute("DROP TRIGGER refuse"));
+
         AnswerYes();
         Press(Qt::Key_Delete);
         QTRY_COMPARE(Rows().rowCount(), 0);

@@ -9,6 +9,7 @@
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/MatrixSubSystemListModel.h"
+#include "platform/modexa/models/ModelUpdates.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
 #include "platform/toolkit/Text.h"
 #include "ui/Base/Users.h"
@@ -40,11 +41,6 @@ IAbstractDevice* FindDevice(const QModelIndex& row)
 DeviceKey GetKey(const IAbstractDevice& device)
 {
     return {device.GetID(), device.GetDeviceCategory(), device.GetPID()};
-}
-
-void Grant(const IAbstractDevice& device)
-{
-    Sentrel::TellIfRefused(Sentrel::Users().GrantDevicesToAdministrators({GetKey(device)}));
 }
 
 void ReadDevices(const CAbstractDeviceMgrModel* model, std::vector<IAbstractDevice*>& devices)
@@ -81,26 +77,51 @@ CDeviceManager::CDeviceManager()
 
 CDeviceManager::~CDeviceManager() = default;
 
+// Behind the changes of rows that wait already: all devices that come or go by one deed are written together. Only the
+// first of these updates finds something to do.
+void CDeviceManager::NoteNew(const IAbstractDevice& device)
+{
+    m_newDevices.push_back(GetKey(device));
+    Modexa::CModelUpdates::Post(*this, [this] { UpdateRights(); });
+}
+
+void CDeviceManager::NoteGone(const IAbstractDevice& device)
+{
+    const DeviceKey key = GetKey(device);
+    std::erase_if(
+        m_newDevices, [&](const DeviceKey& other) { return other.DeviceID == key.DeviceID && other.PID == key.PID; });
+    m_goneDevices.push_back(key);
+    Modexa::CModelUpdates::Post(*this, [this] { UpdateRights(); });
+}
+
+void CDeviceManager::UpdateRights()
+{
+    if (const auto gone = std::exchange(m_goneDevices, {}); !gone.empty())
+        Sentrel::TellIfRefused(Sentrel::Users().RevokeDevicesFromUsers(gone));
+    if (const auto added = std::exchange(m_newDevices, {}); !added.empty())
+        Sentrel::TellIfRefused(Sentrel::Users().GrantDevicesToAdministrators(added));
+}
+
 // The models announce their rows one by one.
 void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
 {
     if (!model)
         return;
-    connect(model, &QAbstractItemModel::rowsInserted, this, [model](const QModelIndex& parent, int first) {
+    connect(model, &QAbstractItemModel::rowsInserted, this, [this, model](const QModelIndex& parent, int first) {
         if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
-            Grant(*device);
+            NoteNew(*device);
     });
-    connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [model](const QModelIndex& parent, int first) {
-        const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
-        if (!device)
-            return;
-        std::vector<DeviceKey> gone{GetKey(*device)};
-        for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
-            gone.push_back(GetKey(*subsystem));
-        for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
-            gone.push_back(GetKey(*subsystem));
-        Sentrel::TellIfRefused(Sentrel::Users().RevokeDevicesFromUsers(gone));
-    });
+    connect(
+        model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [this, model](const QModelIndex& parent, int first) {
+            const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
+            if (!device)
+                return;
+            NoteGone(*device);
+            for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
+                NoteGone(*subsystem);
+            for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
+                NoteGone(*subsystem);
+        });
 }
 
 // Rows of subsystems also go while a board is away for a moment. The rights on it end with its server.
@@ -108,11 +129,11 @@ void CDeviceManager::FollowSubsystemRights(const CAbstractDeviceMgrModel* model)
 {
     if (!model)
         return;
-    const auto grantIfNew = [model](int row) {
+    const auto grantIfNew = [this, model](int row) {
         const IAbstractDevice* device = FindDevice(model->index(row, 0));
         const auto* subsystem = dynamic_cast<const ISubsystem*>(device);
         if (subsystem && subsystem->IsNewSubsystem())
-            Grant(*device);
+            NoteNew(*device);
     };
     for (int row = 0; row < model->rowCount(); ++row) // a server may have told of them during the start
         grantIfNew(row);

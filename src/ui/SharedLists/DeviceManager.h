@@ -16,6 +16,10 @@ class CICascadeServerManagerModel;
 class CIStorageServerManagerModel;
 } // namespace Modexa
 
+namespace sentrel {
+struct DeviceKey;
+}
+
 class QModelIndex;
 
 // All devices, as the pages list them. Users' rights follow the devices: administrators may use a new one at once, and
@@ -62,11 +66,16 @@ signals:
 private:
     struct ClockTask;
 
+    void NoteNew(const sentrel::IAbstractDevice& device);
+    void NoteGone(const sentrel::IAbstractDevice& device);
+    void UpdateRights();
     void FollowRights(const Modexa::CAbstractDeviceMgrModel* model);
     void FollowSubsystemRights(const Modexa::CAbstractDeviceMgrModel* model);
     template <class Signal>
     void Announce(const Modexa::CAbstractDeviceMgrModel* model, Signal inserted, Signal removed, Signal changed);
 
+    std::vector<sentrel::DeviceKey> m_newDevices; // whose rights are not written yet
+    std::vector<sentrel::DeviceKey> m_goneDevices;
     QPointer<Modexa::CIEncodeDeviceMgrModel> m_encoders;
     QPointer<Modexa::CIDecodeDeviceMgrModel> m_decoders;
     QPointer<Modexa::CICascadeServerManagerModel> m_cascadingServers;
