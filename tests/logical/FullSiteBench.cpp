@@ -1,32 +1,12 @@
 #include "fixtures/Databases.h"
+#include "fixtures/OwnTime.h"
 #include "fixtures/TestMain.h"
 #include "FullSite.h"
 #include "logical/System/UserConfig.h"
 
 #include <QElapsedTimer>
 
-#include <ctime>
 #include <numeric>
-
-// What this thread itself has worked since the last question, in milliseconds: whatever else the machine does.
-class COwnTime {
-public:
-    double Take()
-    {
-        const double now = Now();
-        return now - std::exchange(m_last, now);
-    }
-
-private:
-    static double Now()
-    {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    }
-
-    double m_last = Now();
-};
 
 class FullSiteBench : public QObject {
     Q_OBJECT
@@ -63,7 +43,7 @@ private slots:
         QCOMPARE(rights.size(), 12U * 1024);
         QElapsedTimer clock;
         clock.start();
-        COwnTime own;
+        fixtures::COwnTime own;
         const auto tell = [&](const char* deed) {
             qInfo("%s: %lld ms, of them %.0f ms of its own", deed, clock.restart(), own.Take());
         };

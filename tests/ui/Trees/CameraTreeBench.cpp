@@ -1,4 +1,5 @@
 #include "fixtures/client/Client.h"
+#include "fixtures/OwnTime.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/modexa/ExpandTreeView.h"
 #include "ui/Trees/GroupIcon.h"
@@ -106,11 +107,12 @@ private slots:
             all.push_back(group->GetID());
         QElapsedTimer clock;
         clock.start();
+        COwnTime own;
         QVERIFY(Groups().DeleteGroups(all));
         const double deletion = clock.nsecsElapsed() / 1e6;
         Settle();
-        qInfo("the deletion took %.0f ms, with %zu trees %.0f ms", deletion, std::size(pages),
-            clock.nsecsElapsed() / 1e6);
+        qInfo("the deletion took %.0f ms, with %zu trees %.0f ms, of them %.0f ms of the thread's own", deletion,
+            std::size(pages), clock.nsecsElapsed() / 1e6, own.Take());
         QCOMPARE(pages[0].Model.rowCount(), 0);
     }
 
