@@ -1,5 +1,6 @@
 #include "logical/Local/InterruptedClips.h"
 
+#include "logical/Local/LocalDatabase.h"
 #include "logical/Local/PictureFileSession.h"
 #include "logical/Local/VideoFileSession.h"
 #include "platform/common/UnlistedFiles.h"
@@ -8,42 +9,50 @@
 
 #include <QFileInfo>
 
+#include <algorithm>
 #include <ctime>
 
 namespace sentrel {
 
-static bool ListClip(const UnlistedFile& file, const QFileInfo& info)
+static void ListClip(const UnlistedFile& file, const QFileInfo& info)
 {
     VideoFileStruct clip;
     if (VideoFileSession::QueryByPath(clip, file.Path))
-        return true;
+        return;
     clip.CameraID = file.CameraID;
     clip.FileName = info.fileName().toStdString();
     clip.FilePath = file.Path;
     clip.PicturePath = (info.path() + '/' + info.completeBaseName() + ".jpg").toStdString();
     clip.OccurTime = clip.BeginTime = file.Time;
-    return VideoFileSession::Insert(clip) != -1;
+    VideoFileSession::Insert(clip);
 }
 
-static bool ListSnapshot(const UnlistedFile& file, const QFileInfo& info)
+static void ListSnapshot(const UnlistedFile& file, const QFileInfo& info)
 {
     PictureFileStruct picture;
     if (PictureFileSession::QueryByPath(picture, file.Path))
-        return true;
+        return;
     const std::string name = info.fileName().toStdString();
-    return PictureFileSession::Insert({-1, file.CameraID, name, file.Path, file.Time, media::GetKilobytes(file.Path)})
-        != -1;
+    PictureFileSession::Insert({-1, file.CameraID, name, file.Path, file.Time, media::GetKilobytes(file.Path)});
 }
 
-// The last run has ended while another program held the database.
-static void ListUnlisted()
+// In one transaction: a program that holds the database until just before the insert would hide a row that is there.
+static bool List(const UnlistedFile& file)
 {
-    for (const UnlistedFile& file : ReadUnlistedFilesOfLastRun()) {
-        const QFileInfo info(QString::fromStdString(file.Path));
-        if (info.isFile() && !(file.IsClip ? ListClip(file, info) : ListSnapshot(file, info)))
-            return; // the next start tries again
-    }
-    ForgetUnlistedFilesOfLastRun();
+    const QFileInfo info(QString::fromStdString(file.Path));
+    if (!info.isFile())
+        return true;
+    CLocalDBConn& database = LocalDatabase();
+    database.BeginTransaction();
+    file.IsClip ? ListClip(file, info) : ListSnapshot(file, info);
+    return database.Commit();
+}
+
+// Earlier runs have ended while another program held the database.
+static void ListUnlisted(const std::vector<UnlistedFile>& files)
+{
+    if (std::ranges::all_of(files, List)) // else the next start tries again
+        ForgetUnlistedFilesOfFormerRuns();
 }
 
 static void Complete(VideoFileStruct& clip, const media::IClipFile& file)
@@ -56,9 +65,9 @@ static void Complete(VideoFileStruct& clip, const media::IClipFile& file)
     VideoFileSession::Update(clip);
 }
 
-static void CompleteAll(const std::stop_token& stop, std::int64_t start)
+static void CompleteAll(const std::stop_token& stop, std::int64_t start, const std::vector<UnlistedFile>& unlisted)
 {
-    ListUnlisted();
+    ListUnlisted(unlisted);
     for (VideoFileStruct& clip : VideoFileSession::QueryWithoutEnd(start)) {
         if (stop.stop_requested())
             return;
@@ -72,7 +81,8 @@ static void CompleteAll(const std::stop_token& stop, std::int64_t start)
 
 // Those that begin from now on are being recorded.
 CInterruptedClips::CInterruptedClips()
-    : m_thread([start = std::time(nullptr)](const std::stop_token& stop) { CompleteAll(stop, start); })
+    : m_thread([start = std::time(nullptr), unlisted = ReadUnlistedFilesOfFormerRuns()](
+                   const std::stop_token& stop) { CompleteAll(stop, start, unlisted); })
 {
 }
 

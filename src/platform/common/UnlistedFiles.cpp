@@ -12,7 +12,7 @@ static QString KeptPath()
     return SentrelGUIToolkit::GetTargetPathFile("Local.files");
 }
 
-static QString LastPath()
+static QString FormerPath()
 {
     return SentrelGUIToolkit::GetTargetPathFile("Local.files.last");
 }
@@ -38,20 +38,26 @@ void KeepUnlistedFiles(const std::vector<UnlistedFile>& files)
             KeptPath(), [text = ToText(files)](QFileDevice& file) { return file.write(text) == text.size(); });
 }
 
-std::vector<UnlistedFile> ReadUnlistedFilesOfLastRun()
+std::vector<UnlistedFile> ReadUnlistedFilesOfFormerRuns()
 {
-    QFile::rename(KeptPath(), LastPath()); // not over one that is still to be read
+    // The last run may have found the database held as well, and then left what it had taken over.
+    const QString text =
+        SentrelGUIToolkit::CFile::ReadAll(FormerPath()) + SentrelGUIToolkit::CFile::ReadAll(KeptPath());
+    const auto write = [bytes = text.toUtf8()](QFileDevice& file) { return file.write(bytes) == bytes.size(); };
+    if (QFile::exists(KeptPath()) && Rivet::WriteWholeFile(FormerPath(), write))
+        QFile::remove(KeptPath());
+
     std::vector<UnlistedFile> files;
-    for (const QString& line : SentrelGUIToolkit::CFile::ReadAll(LastPath()).split('\n', Qt::SkipEmptyParts)) {
+    for (const QString& line : text.split('\n', Qt::SkipEmptyParts)) {
         files.push_back({line.section(' ', 0, 0).toInt() != 0, line.section(' ', 1, 1).toInt(),
             line.section(' ', 2, 2).toLongLong(), line.section(' ', 3).toStdString()});
     }
     return files;
 }
 
-void ForgetUnlistedFilesOfLastRun()
+void ForgetUnlistedFilesOfFormerRuns()
 {
-    QFile::remove(LastPath());
+    QFile::remove(FormerPath());
 }
 
 } // namespace sentrel

@@ -17,8 +17,8 @@ struct UnlistedFile {
 // Replaces those that were kept before. If the client ends before their rows are written, the next start writes them.
 void KeepUnlistedFiles(const std::vector<UnlistedFile>& files);
 
-// What the last run has kept, until it is forgotten. This run's own don't count.
-std::vector<UnlistedFile> ReadUnlistedFilesOfLastRun();
-void ForgetUnlistedFilesOfLastRun();
+// What earlier runs have kept, until it is forgotten. Ask before this run keeps its own.
+std::vector<UnlistedFile> ReadUnlistedFilesOfFormerRuns();
+void ForgetUnlistedFilesOfFormerRuns();
 
 } // namespace sentrel

@@ -3,6 +3,7 @@
 #include "fixtures/MailServer.h"
 #include "logical/Local/InterruptedClips.h"
 #include "platform/common/Sqlite3DO.h"
+#include "platform/common/UnlistedFiles.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
@@ -456,6 +457,7 @@ private slots:
         StartClient();
         const QString clip = MakeClip("late.mp4", "-f lavfi -i color=s=32x32:r=1:d=300");
         const QString picture = WriteFile("late.jpg", "picture");
+        const QString later = WriteFile("later.jpg", "picture");
         const std::int64_t begin = m_noon.toSecsSinceEpoch() - 48 * 3600;
         {
             Sqlite3DO::CDatabase other(InHome("Local").toStdString());
@@ -463,14 +465,18 @@ private slots:
             Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, {}, picture.toStdString());
             Controller().WriteVideoLog(
                 OperationLogStruct::StartPreviewRecord, begin, {}, clip.toStdString(), {}, begin, -1);
+            sentrel::ReadUnlistedFilesOfFormerRuns(); // by a start that can't list them either
+            Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, {}, later.toStdString());
         }
         const sentrel::CInterruptedClips nextStart; // without events, this run lists nothing itself
         sentrel::VideoFileStruct listed;
         for (const QDeadlineTimer end(30000); listed.EndTime <= 0 && !end.hasExpired(); QTest::qSleep(10))
             Index().GetVideoFileByPath(listed, clip.toStdString());
         QCOMPARE(listed.EndTime - listed.BeginTime, 299);
-        sentrel::PictureFileStruct listedPicture;
-        QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
+        for (const QString& path : {picture, later}) {
+            sentrel::PictureFileStruct listedPicture;
+            QVERIFY(Index().GetPictureFileByPath(listedPicture, path.toStdString()));
+        }
     }
 
     void playsClips()
