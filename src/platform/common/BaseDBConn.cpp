@@ -86,7 +86,9 @@ void CBaseDBConn::ExecuteInTime(const std::string& sql, const Values& values, Sq
     m_database->SetLongestWait(isSameDeed ? 0ms : Sqlite3DO::CDatabase::UsualWait);
     try {
         m_database->Execute(sql, values, rows);
-        m_endOfDeed = {};
+        // While the other program only reads, queries and the begin of a change succeed as well.
+        if (!rows && !m_database->IsInTransaction())
+            m_endOfDeed = {};
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         if (error.IsHeld())
             m_endOfDeed = Clock::now() + SameDeed;

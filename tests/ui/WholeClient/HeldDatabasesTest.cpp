@@ -3,8 +3,12 @@
 #include "fixtures/client/Client.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "logical/Local/InterruptedClips.h"
+#include "logical/Local/PictureFileSession.h"
 #include "platform/common/EntityDBConn.h"
+#include "platform/common/LocalDBConn.h"
 #include "platform/common/SystemDBConn.h"
+#include "platform/common/UnlistedFiles.h"
 #include "platform/modexa/DatabaseForm.h"
 #include "platform/toolkit/Paths.h"
 #include "ui/Alarm/Alarms.h"
@@ -23,6 +27,8 @@
 
 #include <sqlite3.h>
 
+#include <optional>
+
 using namespace fixtures;
 using namespace sentrel;
 using namespace std::chrono_literals;
@@ -31,7 +37,9 @@ namespace {
 
 using Deed = void (*)();
 
-std::atomic<int> waitsOfGuiThread = 0; // in vain, for another program that holds a database
+// In vain, for another program that holds a database.
+std::atomic<int> waits = 0;
+std::atomic<int> waitsOfGuiThread = 0;
 
 int OnBusy(void* wanted, int glances)
 {
@@ -42,6 +50,7 @@ int OnBusy(void* wanted, int glances)
         std::this_thread::sleep_for(Glance);
         return 1;
     }
+    ++waits;
     waitsOfGuiThread += longest > 0ms && IsGuiThread();
     return 0;
 }
@@ -58,6 +67,20 @@ public:
 
 private:
     badday::CHeldDatabase m_held;
+};
+
+// Another program looks into a database: everybody may read and begin a change, and nobody may end one.
+class CRead {
+public:
+    explicit CRead(const QString& name)
+        : m_database(SentrelGUIToolkit::GetTargetPathFile(name).toStdString())
+    {
+        m_database.Execute("BEGIN");
+        m_database.Execute("SELECT * FROM sqlite_master");
+    }
+
+private:
+    Sqlite3DO::CDatabase m_database;
 };
 
 // Every tab, and the first rows of every list: behind them a list may offer a dialog.
@@ -204,7 +227,31 @@ private slots:
         QTest::newRow("copy a stream to cameras") << "Entity" << Deed(CopyStreamToAllCameras);
     }
 
-    void ADeedWaitsOnce()
+    void ADeedWaitsOnce() { DoWhileInUse<CHeld>(); }
+
+    void ADeedWaitsOnceForAReader_data() { ADeedWaitsOnce_data(); }
+    void ADeedWaitsOnceForAReader() { DoWhileInUse<CRead>(); }
+
+    // The last run had listed the file, and was killed before it forgot that it waits.
+    void TheStartListsNoFileTwice()
+    {
+        const std::string path = SentrelGUIToolkit::GetTargetPathFile("Setup.xml").toStdString();
+        QVERIFY(PictureFileSession::Insert({-1, 1, "listed", path, 0, 1}) != -1);
+        KeepUnlistedFiles({{false, 1, 0, path}});
+        std::optional<CHeld> held("Local");
+        waits = 0;
+        {
+            const CInterruptedClips nextStart;
+            QTRY_VERIFY(waits > 0);
+            held.reset();
+        }
+        Sqlite3DO::CSQLite3Recordset rows;
+        QVERIFY(The<CLocalDBConn>().Execute("SELECT COUNT(*) FROM PictureFile WHERE FilePath = ?", rows, {path}));
+        QCOMPARE(rows.GetInt(0), 1);
+    }
+
+private:
+    template <class Use> static void DoWhileInUse()
     {
         QFETCH(const QString, database);
         QFETCH(const Deed, deed);
@@ -214,7 +261,7 @@ private slots:
             QVERIFY(connection->Commit());
         }
         TakeNotices();
-        const CHeld held(database);
+        const Use use(database);
         waitsOfGuiThread = 0;
         deed();
         Settle();
