@@ -304,7 +304,7 @@ void CRecordSchedule::KeepFailedTargets(const CScheduleSave& save)
 {
     for (const SavedCamera& target : std::span(save.GetCameras()).subspan(1)) {
         const auto camera = FindCamera(target.Source.Camera.CameraID);
-        if (camera && !target.Failures.isEmpty())
+        if (camera && target.Failures.size() > target.Hints)
             m_copyTargets.push_back(camera);
     }
 }

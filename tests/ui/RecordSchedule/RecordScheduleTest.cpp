@@ -461,8 +461,14 @@ private slots:
         Site("online Disks");
         Site("offline Vault");
         m_servers["Vault"]->Logout();
-        QVERIFY(Save().contains("Gate_A: The previous storage server is offline"));
-        QCOMPARE(RecordedBy("A"), "Disks");
+        CopyTo({"Gate_B"}, {3});
+        const QString notice = Save();
+        for (const QString camera : {"A", "B"}) {
+            QVERIFY2(
+                notice.contains("Gate_" + camera + ": The previous storage server is offline"), qPrintable(notice));
+            QCOMPARE(RecordedBy(camera), "Disks");
+        }
+        QVERIFY(!m_page->IsModified());
 
         The<sentrel::CStorageServerManager>().DeleteStorageServer(m_servers["Disks"]->GetID());
         QTRY_COMPARE(Combo("m_pComboBoxNVR").currentIndex(), -1);
