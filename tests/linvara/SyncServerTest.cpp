@@ -2,6 +2,7 @@
 #include "fixtures/SimulatedSite.h"
 #include "fixtures/TestMain.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "logical/ServerSync/SecurityPSIAComm.h"
 #include "platform/linvara/LinvaraSvr.h"
 #include "SyncClient.h"
 
@@ -160,6 +161,27 @@ private slots:
             QCOMPARE(SyncClient::Users().GetUserByID(4)->GetRole(), int(UserRole::Operator));
             QCOMPARE(SyncClient::Users().GetUserByID(4)->GetPermissions().size(), 1);
         }
+    }
+
+    // One camera comes and another one goes between the peer's look at the account and its change.
+    void AChangeLeavesOtherRightsAsTheyAre()
+    {
+        CSecurityPSIAComm accounts;
+        linvara::security::XmlUser ada;
+        int module = 0;
+        int code = 0;
+        QCOMPARE(accounts.GetUser({}, {}, "2", ada, module, code), 0);
+        QVERIFY(SyncClient::Users().GrantCamerasToAdministrators({8}));
+        QVERIFY(SyncClient::Users().RevokeCamerasFromUsers({7}));
+        ada.Permission.Cameras[1].Add("9");
+        QCOMPARE(accounts.PutUser({}, {}, "2", ada, module, code), 0);
+
+        std::set<int> cameras;
+        for (const UserPermissionStruct& right : SyncClient::Users().GetUserByID(2)->GetPermissions()) {
+            if (right.PermissionType < Permission::DeviceParameterConfiguration)
+                cameras.insert(right.IParam);
+        }
+        QCOMPARE(cameras, (std::set<int>{8, 9}));
     }
 
     void AccountsAreSeenByRank()

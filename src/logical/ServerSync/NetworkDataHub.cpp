@@ -9,6 +9,8 @@
 
 #include <QThread>
 
+#include <algorithm>
+
 namespace sentrel {
 
 static CUserConfig& Users()
@@ -170,6 +172,22 @@ void CNetworkDataHub::CreateUser(Ref<CCreateUserInterrupted> request)
     });
 }
 
+// Cameras may have come or gone since the account was read: only what the peer changes is changed.
+static std::vector<UserPermissionStruct> FindRights(const CUser& user, const CModifyUserInterrupted& request)
+{
+    auto former = request.GetFormerPermissions();
+    auto wanted = request.GetPermissions();
+    std::sort(former.begin(), former.end());
+    std::sort(wanted.begin(), wanted.end());
+    auto rights = user.GetPermissions();
+    std::erase_if(rights, [&](const UserPermissionStruct& right) {
+        return std::binary_search(former.begin(), former.end(), right)
+            && !std::binary_search(wanted.begin(), wanted.end(), right);
+    });
+    std::set_difference(wanted.begin(), wanted.end(), former.begin(), former.end(), std::back_inserter(rights));
+    return rights;
+}
+
 static bool ModifyUserNow(const CModifyUserInterrupted& request)
 {
     CUser* user = Users().GetUserByID(request.GetUserID());
@@ -178,7 +196,7 @@ static bool ModifyUserNow(const CModifyUserInterrupted& request)
     const CUser* sameName = Users().GetUserByName(request.GetName());
     if (sameName && sameName != user)
         return Refuse(ErrorNo::UserNameTaken);
-    return user->Modify(request.GetName(), request.GetPassword(), request.GetRole(), request.GetPermissions());
+    return user->Modify(request.GetName(), request.GetPassword(), request.GetRole(), FindRights(*user, request));
 }
 
 void CNetworkDataHub::ModifyUser(Ref<CModifyUserInterrupted> request)

@@ -121,6 +121,9 @@ struct LoginParam : Value<LoginParamStruct> {
 struct Permissions : Value<std::vector<UserPermissionStruct>> {
     const std::vector<UserPermissionStruct>& GetPermissions() const { return value; }
 };
+struct FormerPermissions : Value<std::vector<UserPermissionStruct>> {
+    const std::vector<UserPermissionStruct>& GetFormerPermissions() const { return value; }
+};
 
 } // namespace SyncField
 
@@ -149,7 +152,7 @@ using CDeleteCameraListInterrupted = CSyncChange<SyncOutcome::Flag, SyncField::G
 using CCreateUserInterrupted =
     CSyncChange<SyncOutcome::NewID, SyncField::Name, SyncField::Password, SyncField::Role, SyncField::Permissions>;
 using CModifyUserInterrupted = CSyncChange<SyncOutcome::Flag, SyncField::UserID, SyncField::Name, SyncField::Password,
-    SyncField::Role, SyncField::Permissions>;
+    SyncField::Role, SyncField::Permissions, SyncField::FormerPermissions>;
 using CDeleteUserInterrupted = CSyncChange<SyncOutcome::Flag, SyncField::UserID>;
 
 using CCreateStorageServerInterrupted = CSyncChange<SyncOutcome::NewID, SyncField::Name, SyncField::LoginParam>;

@@ -51,6 +51,7 @@ static void FillXmlUser(XmlUser& record, const UserStruct& user, const Permissio
     record.Password = user.Password;
     record.Role = user.Role;
     FillXmlUserPermission(record.Permission, permissions);
+    record.FormerPermission = record.Permission;
 }
 
 // An id that cannot be read gives no right.
@@ -137,8 +138,9 @@ int CSecurityPSIAComm::GetUser(
 int CSecurityPSIAComm::PutUser(
     const std::string&, const std::string&, const std::string& userID, const XmlUser& account, int& module, int& code)
 {
-    const auto request = std::make_shared<CModifyUserInterrupted>(PsiaID(userID).GetNumber(), account.Name,
-        account.Password, account.Role, ParseXmlUserPermission(account.Permission));
+    const auto request =
+        std::make_shared<CModifyUserInterrupted>(PsiaID(userID).GetNumber(), account.Name, account.Password,
+            account.Role, ParseXmlUserPermission(account.Permission), ParseXmlUserPermission(account.FormerPermission));
     return HandOff(&INetworkDataHub::ModifyUser, request, module, code);
 }
 

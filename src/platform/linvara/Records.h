@@ -123,6 +123,7 @@ struct XmlUser {
     std::string Password; // comes in, never goes out
     int Role = sentrel::UserRole::Operator;
     userpermission::XmlUserPermission Permission;
+    userpermission::XmlUserPermission FormerPermission; // when it was read; neither comes in nor goes out
 };
 using XmlUserList = XmlList<XmlUser>;
 
