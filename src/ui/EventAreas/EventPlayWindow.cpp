@@ -12,6 +12,7 @@
 
 #include <QAbstractButton>
 #include <QMouseEvent>
+#include <QPainter>
 
 using Modexa::Controller;
 using SentrelPlayWindow::CLiveViewEvent;
@@ -102,9 +103,19 @@ bool CEventPlayWindow::ShowsAreas() const
     return IsPreview() && !m_liveView->IsReconnecting();
 }
 
+void CEventPlayWindow::DrawFocus(QPainter& painter) const
+{
+    constexpr int Width = 2;
+    for (const QRect& edge : QRegion(rect()) - rect().adjusted(Width, Width, -Width, -Width))
+        painter.fillRect(edge, palette().color(QPalette::Link));
+}
+
 void CEventPlayWindow::EventDrawCallback(long, QPainter* painter, void* window)
 {
-    static_cast<CEventPlayWindow*>(window)->m_areas.Draw(*painter);
+    auto& self = *static_cast<CEventPlayWindow*>(window);
+    if (self.hasFocus()) // shown here, since the video covers the rest
+        self.DrawFocus(*painter);
+    self.m_areas.Draw(*painter);
 }
 
 void CEventPlayWindow::OnUserChanged()

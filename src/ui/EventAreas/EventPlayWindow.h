@@ -60,6 +60,7 @@ protected:
     void resizeEvent(QResizeEvent* event) override;
 
 private:
+    void DrawFocus(QPainter& painter) const;
     static void EventDrawCallback(long port, QPainter* painter, void* window);
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     bool OpenStream();

@@ -384,6 +384,18 @@ private slots:
         }
     }
 
+    void theVideoShowsTheFocus()
+    {
+        Start("pageMotion");
+        CEventPlayWindow& video = Video();
+        const QPoint edge = video.rect().bottomRight();
+        const QColor focus = video.palette().color(QPalette::Link);
+        QTRY_VERIFY_WITH_TIMEOUT(video.ShowsAreas(), Patience);
+        QVERIFY(video.grab().toImage().pixelColor(edge) != focus);
+        video.setFocus(Qt::TabFocusReason);
+        QVERIFY(Shows(video, edge, focus));
+    }
+
     void withoutVideoNoShapeChanges()
     {
         Start("pageCover");
