@@ -82,7 +82,7 @@ std::unique_lock<std::mutex> CBaseDBConn::Enter() const
 // waits in vain for another program. What the GUI thread tries right after that fails at once.
 void CBaseDBConn::ExecuteInTime(const std::string& sql, const Values& values, Sqlite3DO::CSQLite3Recordset* rows)
 {
-    const bool isSameDeed = IsGuiThread() && Clock::now() < m_endOfDeed;
+    const bool isSameDeed = m_endOfDeed != Clock::time_point() && IsGuiThread() && Clock::now() < m_endOfDeed;
     m_database->SetLongestWait(isSameDeed ? 0ms : Sqlite3DO::CDatabase::UsualWait);
     try {
         m_database->Execute(sql, values, rows);

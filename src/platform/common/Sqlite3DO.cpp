@@ -109,7 +109,8 @@ CDatabase::~CDatabase()
 
 void CDatabase::SetLongestWait(std::chrono::milliseconds time)
 {
-    sqlite3_busy_timeout(m_db, int(time.count()));
+    if (time != std::exchange(m_longestWait, time)) // this is asked for each statement
+        sqlite3_busy_timeout(m_db, int(time.count()));
 }
 
 void CDatabase::ForgetStatements()

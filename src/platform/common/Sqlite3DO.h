@@ -79,6 +79,7 @@ private:
     void ForgetStatements();
 
     sqlite3* m_db = nullptr;
+    std::chrono::milliseconds m_longestWait{};
     std::unordered_map<std::string, sqlite3_stmt*> m_statements; // kept, since preparing costs more than running
 };
 
