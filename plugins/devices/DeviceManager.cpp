@@ -182,7 +182,8 @@ int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct
 // no longer than for one statement: what is tried after a wait in vain fails at once.
 std::unique_lock<std::timed_mutex> CDeviceManager::LockForChange()
 {
-    return std::unique_lock(m_changeMutex, Sqlite3DO::CDatabase::UsualWait);
+    // By the system's clock, since GCC 12's thread sanitizer doesn't see a wait by the steady one.
+    return std::unique_lock(m_changeMutex, std::chrono::system_clock::now() + Sqlite3DO::CDatabase::UsualWait);
 }
 
 IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
