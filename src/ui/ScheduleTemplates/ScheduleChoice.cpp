@@ -123,16 +123,18 @@ void CScheduleChoice::UpdateNames()
     }
 }
 
-// An editor that is cancelled must not leave an empty week chosen: a save would end the recording.
+// An editor that is cancelled, or a template that isn't stored, must not leave an empty week chosen: a save would end
+// the recording.
 void CScheduleChoice::OnChosen(int entry)
 {
     if (entry == CustomEntry)
         Edit(entry);
-    if (entry == CustomEntry && m_custom.isEmpty()) {
+    const Schedule chosen = entry == CustomEntry ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
+    if (chosen.isEmpty()) {
         m_combo->setCurrentIndex(m_entry);
     } else if (entry != m_entry || entry == CustomEntry) {
         m_entry = entry;
-        m_schedule = entry == CustomEntry ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
+        m_schedule = chosen;
     }
 }
 

@@ -1,6 +1,8 @@
 #include "fixtures/client/Client.h"
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
+#include "logical/System/PlanTemplateConfig.h"
+#include "logical/System/SystemManager.h"
 #include "platform/toolkit/ScheduleGrid.h"
 #include "platform/toolkit/ScheduleWidget.h"
 #include "ui/ScheduleTemplates/ScheduleChoice.h"
@@ -170,6 +172,20 @@ private slots:
         QVERIFY(std::memcmp(&written, &week, sizeof(week)) == 0);
 
         QVERIFY(CScheduleDbMgr::Instance()->GetScheduleTemplate(Kind::Record, 1, false)[5].empty());
+    }
+
+    void aMissingTemplateIsNotTakenForAnEmptyWeek()
+    {
+        Page page(Kind::Motion);
+        page.choice.Show(ToSchedule(OnDays(0, 4), Kind::Motion), false);
+        const int shown = page.combo.currentIndex();
+        auto& stored = *The<sentrel::CSystemManager>().GetPlanTemplateConfig();
+        stored.Unload();
+        page.combo.setCurrentIndex(0);
+        emit page.combo.activated(0);
+        QCOMPARE(page.combo.currentIndex(), shown);
+        QCOMPARE(Words(page.choice.GetSchedule()[0]), "00:00-24:00/4");
+        stored.Load();
     }
 
     void aTemplateThatCannotBeWrittenStaysAsItWas()
