@@ -16,6 +16,7 @@
 #include <QCheckBox>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QScopedValueRollback>
 #include <QTreeView>
 
 using namespace fixtures;
@@ -149,6 +150,22 @@ class RecordScheduleTest : public QObject {
         ChooseServer("Vault");
         CopyTo({"Gate_B", "Gate_C"}, {3});
         QCOMPARE(Save(), Saved);
+    }
+
+    // The weekend for "A", on the page of the guide, which lies beside this one.
+    void SaveInGuide(const QString& server = {})
+    {
+        CRecordSchedule guide(nullptr);
+        Show(guide);
+        const QScopedValueRollback page(m_page, &guide);
+        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
+        Select("A");
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        if (!server.isEmpty())
+            ChooseServer(server);
+        QCOMPARE(Save(), Saved);
+        guide.hide();
+        Settle();
     }
 
 private slots:
@@ -627,17 +644,8 @@ private slots:
 
     void aSaveTakesNothingBackThatWasSetSince()
     {
-        CRecordSchedule guide(nullptr);
-        Show(guide);
-        CRecordSchedule* const page = std::exchange(m_page, &guide);
-        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
-        Select("A");
-        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
-        ChooseServer("Vault");
-        QCOMPARE(Save(), Saved);
-        guide.hide();
+        SaveInGuide("Vault");
 
-        m_page = page;
         QTRY_COMPARE(Combo("m_pComboBoxNVR").currentText(), "Vault");
         QCOMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Weekend Template");
         Site("records Gate 1004 1 488 03000000"); // by another client
@@ -652,17 +660,8 @@ private slots:
     void aSaveShowsWhatTheGuideHasSetMeanwhile()
     {
         Click(*m_page, "m_pChkBoxSnapshot");
-        CRecordSchedule guide(nullptr);
-        Show(guide);
-        CRecordSchedule* const page = std::exchange(m_page, &guide);
-        QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
-        Select("A");
-        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
-        QCOMPARE(Save(), Saved);
-        guide.hide();
-        Settle();
+        SaveInGuide();
 
-        m_page = page;
         QCOMPARE(Save(), Saved);
         QTRY_COMPARE(Combo("m_pComboBoxRecordSchedule").currentText(), "Weekend Template");
     }
