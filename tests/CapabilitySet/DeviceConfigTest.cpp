@@ -9,6 +9,8 @@
 #include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "fixtures/TestMain.h"
+#include "platform/common/DeviceWork.h"
+#include "platform/common/SideBySide.h"
 #include "platform/rivet/Error.h"
 #include "talviksdk/TestSite.h"
 
@@ -270,6 +272,24 @@ private slots:
         records.pop_back();
         QCOMPARE(DeviceConfig::WriteBatch(m_user, channels, records), -1);
         QCOMPARE(TakeCalls(), "");
+    }
+
+    // Each further question would wait as long as the first.
+    void ADeviceThatIsSilentOnceIsNotAskedAgainInTheSameWork()
+    {
+        Run("refuse Recorder 3002 times=1");
+        const auto isSilent = [&] {
+            return !Read<RecordCfgStruct>(m_user, Door) && Rivet::Error::GetLastError() == DeviceError(3002);
+        };
+        {
+            const CDeviceWork work;
+            QVERIFY(isSilent() && isSilent());
+            bool isSilentInLine = false;
+            RunSideBySide({[&] { isSilentInLine = isSilent(); }});
+            QVERIFY(isSilentInLine);
+            QCOMPARE(TakeCalls(), QString("GetDVRConfig 1004 1 508 error 3002"));
+        }
+        QVERIFY(Read<RecordCfgStruct>(m_user, Door));
     }
 
     void NegativeNumbersReachTheDeviceWithFewCommands()

@@ -18,12 +18,13 @@ bool CanAsk(int userId, const RecordCommands& commands, int number)
 
 enum class Direction { Get, Set };
 
-bool FinishBatch(bool succeeded, Direction direction, const RecordCommands& commands, std::span<std::uint32_t> status)
+bool FinishBatch(
+    int userId, bool succeeded, Direction direction, const RecordCommands& commands, std::span<std::uint32_t> status)
 {
     const char* prefix = direction == Direction::Get ? "GET" : "SET";
     if (!succeeded) {
         qDebug("[stream config]----error %s_%s, error code (%u).", prefix, commands.batchName, TALV_GetLastError());
-        return Succeeded(false);
+        return Succeeded(userId, false);
     }
     const bool logsItem = direction == Direction::Set && commands.setLogsItem;
     for (std::size_t i = 0; i < status.size(); ++i) {
@@ -33,7 +34,7 @@ bool FinishBatch(bool succeeded, Direction direction, const RecordCommands& comm
             logsItem ? std::to_string(i).c_str() : "i", status[i]);
         succeeded = false; // the SDK's last error is that of the first such item
     }
-    return Succeeded(succeeded);
+    return Require(succeeded, sentrel::ErrorModule::DeviceSDK, static_cast<int>(TALV_GetLastError()));
 }
 
 template <class Function, class Records>
@@ -50,7 +51,7 @@ bool RunBatch(Function function, Direction direction, int userId, const RecordCo
     std::vector<std::uint32_t> status(count);
     const bool succeeded = function(userId, direction == Direction::Get ? commands.get : commands.set, count,
         conditions.data(), count * sizeof(EventChannelCondition), status.data(), records, count * itemBytes);
-    return FinishBatch(succeeded, direction, commands, status);
+    return FinishBatch(userId, succeeded, direction, commands, status);
 }
 
 } // namespace
@@ -63,7 +64,7 @@ bool Read(int userId, const RecordCommands& commands, int number, void* out, uns
         std::memcpy(out, &bytes, sizeof bytes);
     unsigned returned = 0;
     return CanAsk(userId, commands, number)
-        && Succeeded(TALV_GetDVRConfig(userId, commands.get, number, out, bytes, &returned));
+        && Succeeded(userId, TALV_GetDVRConfig(userId, commands.get, number, out, bytes, &returned));
 }
 
 int Write(int userId, const RecordCommands& commands, int number, const void* record, unsigned bytes)
@@ -72,7 +73,7 @@ int Write(int userId, const RecordCommands& commands, int number, const void* re
         return WriteBatch(userId, commands, {&number, 1}, record, 1, bytes);
     if (!CanAsk(userId, commands, number))
         return -1;
-    if (Succeeded(TALV_SetDVRConfig(userId, commands.set, number, record, bytes)))
+    if (Succeeded(userId, TALV_SetDVRConfig(userId, commands.set, number, record, bytes)))
         return 0;
     return commands.setTellsCode ? static_cast<int>(TALV_GetLastError()) : -1;
 }

@@ -65,7 +65,7 @@ template <class Record> int WriteWhenRead(int userId, int number, const Record& 
     if (!IsUser(userId))
         return -1;
     return record.size == 0
-            || Succeeded(TALV_SetDVRConfig(userId, Record::Commands.set, number, &record, sizeof record))
+            || Succeeded(userId, TALV_SetDVRConfig(userId, Record::Commands.set, number, &record, sizeof record))
         ? 0
         : -1;
 }
@@ -79,14 +79,14 @@ std::optional<Record> ReadWith(int userId, Call call, SizeWord size = SizeWord::
     std::optional<Record> record(std::in_place);
     if (size == SizeWord::Preset)
         record->size = sizeof(Record);
-    if (!IsUser(userId) || !Succeeded(call(&*record)))
+    if (!IsUser(userId) || !Succeeded(userId, call(&*record)))
         record.reset();
     return record;
 }
 
 int Control(int userId, unsigned command, void* record, unsigned bytes)
 {
-    return IsUser(userId) && Succeeded(TALV_RemoteControl(userId, command, record, bytes)) ? 0 : -1;
+    return IsUser(userId) && Succeeded(userId, TALV_RemoteControl(userId, command, record, bytes)) ? 0 : -1;
 }
 
 } // namespace
@@ -245,12 +245,12 @@ int CDeviceConfigSDK::SetAuxAlarmCfg(int userId, const AuxAlarmCfgStruct& record
 
 int CDeviceConfigSDK::RebootDevice(int userId) const
 {
-    return IsUser(userId) ? Succeeded(TALV_RebootDVR(userId)) : -1;
+    return IsUser(userId) ? Succeeded(userId, TALV_RebootDVR(userId)) : -1;
 }
 
 int CDeviceConfigSDK::RestoreDevice(int userId) const
 {
-    return IsUser(userId) ? Succeeded(TALV_RestoreConfig(userId)) : -1;
+    return IsUser(userId) ? Succeeded(userId, TALV_RestoreConfig(userId)) : -1;
 }
 
 std::optional<PlainBlock<sizeof(Block1000)>> CDeviceConfigSDK::GetStartOfBlock1161(int userId) const
@@ -292,7 +292,7 @@ std::optional<RtspStruct> CDeviceConfigSDK::GetRtsp(int userId) const
 
 int CDeviceConfigSDK::SetRtsp(int userId, const RtspStruct& record) const
 {
-    return IsUser(userId) && Succeeded(TALV_SetRtspConfig(userId, 0, &record, sizeof record)) ? 0 : -1;
+    return IsUser(userId) && Succeeded(userId, TALV_SetRtspConfig(userId, 0, &record, sizeof record)) ? 0 : -1;
 }
 
 std::optional<ScaleStruct> CDeviceConfigSDK::GetScale(int userId) const
@@ -304,7 +304,7 @@ int CDeviceConfigSDK::SetScale(int userId, const ScaleStruct& record) const
 {
     if (!IsUser(userId))
         return -1;
-    return Succeeded(TALV_SetScaleCFG_V30(userId, &record)) ? 0 : static_cast<int>(TALV_GetLastError());
+    return Succeeded(userId, TALV_SetScaleCFG_V30(userId, &record)) ? 0 : static_cast<int>(TALV_GetLastError());
 }
 
 std::optional<AtmFrameFormatStruct> CDeviceConfigSDK::GetAtmFrameFormat(int userId) const
@@ -315,7 +315,7 @@ std::optional<AtmFrameFormatStruct> CDeviceConfigSDK::GetAtmFrameFormat(int user
 
 int CDeviceConfigSDK::SetAtmFrameFormat(int userId, const AtmFrameFormatStruct& record) const
 {
-    return IsUser(userId) && Succeeded(TALV_SetAtmFrameFormat_V30(userId, 0, &record)) ? 0 : -1;
+    return IsUser(userId) && Succeeded(userId, TALV_SetAtmFrameFormat_V30(userId, 0, &record)) ? 0 : -1;
 }
 
 std::optional<AtmProtocolStruct> CDeviceConfigSDK::GetAtmProtocol(int userId) const

@@ -1,6 +1,7 @@
 #include "CapabilitySet/private/AbilityRequest.h"
 
 #include "CapabilitySet/private/Words.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/rivet/Ending.h"
 
 #include <QDebug>
@@ -44,6 +45,10 @@ bool FetchDocument(
             error = TALV_ERROR_NOT_LOGGED_IN;
             return false;
         }
+        if (sentrel::CDeviceWork::IsSilent(userId)) {
+            error = TALV_ERROR_UNREACHABLE;
+            return false;
+        }
         std::string buffer(size, '\0');
         if (TALV_GetDeviceAbility(userId, request.type, text.empty() ? nullptr : text.data(),
                 static_cast<unsigned>(text.size()), buffer.data(), size)) {
@@ -54,6 +59,8 @@ bool FetchDocument(
         const unsigned code = TALV_GetLastError();
         if (IsTooSmall(request, code))
             continue;
+        if (code == TALV_ERROR_UNREACHABLE)
+            sentrel::CDeviceWork::TellSilent(userId);
         error = request.oldCodes && code == TALV_ERROR_NOT_SUPPORTED_OLD ? unsigned(TALV_ERROR_NOT_SUPPORTED) : code;
         if (request.report != AbilityRequest::OnlyWhenTooLong)
             ReportFailure(request, userId, error);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/ErrorCode.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/rivet/Ending.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -19,7 +20,8 @@ inline bool Require(bool condition, int module, int code)
 inline bool IsUser(int userId)
 {
     userId = Rivet::IsEnding() ? -1 : userId;
-    return Require(userId >= 0, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotLoggedIn);
+    return Require(userId >= 0, sentrel::ErrorModule::Client, sentrel::ErrorNo::NotLoggedIn)
+        && Require(!sentrel::CDeviceWork::IsSilent(userId), sentrel::ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE);
 }
 
 inline bool IsNumber(int number)
@@ -33,9 +35,12 @@ inline bool IsAllowed(bool condition)
 }
 
 // Takes the result of a function of the SDK.
-inline bool Succeeded(bool result)
+inline bool Succeeded(int userId, bool result)
 {
-    return Require(result, sentrel::ErrorModule::DeviceSDK, static_cast<int>(TALV_GetLastError()));
+    const int code = result ? 0 : static_cast<int>(TALV_GetLastError());
+    if (code == TALV_ERROR_UNREACHABLE)
+        sentrel::CDeviceWork::TellSilent(userId);
+    return Require(result, sentrel::ErrorModule::DeviceSDK, code);
 }
 
 } // namespace DeviceConfig

@@ -1,5 +1,7 @@
 #include "platform/common/SideBySide.h"
 
+#include "platform/common/DeviceWork.h"
+
 #include <algorithm>
 #include <atomic>
 #include <exception>
@@ -14,7 +16,8 @@ void RunSideBySide(const std::vector<std::function<void()>>& lines)
 {
     std::vector<std::exception_ptr> errors(lines.size());
     std::atomic<std::size_t> next = 0;
-    const auto takeLines = [&] {
+    const auto takeLines = [&, work = CDeviceWork::GetCurrent()] {
+        const CDeviceWork joined(work);
         for (std::size_t line = next++; line < lines.size(); line = next++) {
             try {
                 lines[line]();

@@ -1,6 +1,7 @@
 #include "ui/EventFlow/BaseEventConfig.h"
 
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
@@ -58,6 +59,7 @@ template <class Work> auto RunLoggedIn(EventConfigTarget& target, QWidget* paren
     const bool waits = target.userId == -1 && login.NoWaitLogin(target.deviceId, target.category);
     return CWaitWatcher::RunAndWait(
         [&] {
+            const sentrel::CDeviceWork deviceWork;
             if (waits)
                 target.userId = login.EmptyWaiteFunction();
             return work();

@@ -6,6 +6,7 @@
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "CapabilitySet/RecordAbility.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 #include "platform/toolkit/DayPlan.h"
@@ -64,6 +65,7 @@ bool SaveBoth(const EncoderRecords& of, DeviceConfig::CEditedRecord<First>& firs
     if (second.SaveJustRead(write) == 0)
         return true;
     const Rivet::Error::ErrorCode reason = Rivet::Error::GetLastError();
+    const sentrel::CDeviceWork asksAgain; // also a device that has just been silent
     if (before.IsModified())
         write(before.GetLoaded());
     Rivet::Error::SetLastError(reason);

@@ -1,6 +1,7 @@
 #include "ui/RecordSchedule/RecordSchedule.h"
 
 #include "api/ItemRole.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "platform/rivet/Log.h"
@@ -210,6 +211,7 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     const bool hasServer = serverID != -1 && Modexa::Controller().IsSupportStorageServer();
     const PendingLogin serverLogin = hasServer ? StartLogin(serverID, sentrel::Device::StorageServer) : nullptr;
     const auto load = [&] {
+        const sentrel::CDeviceWork work;
         Loaded loaded;
         loaded.Server.ServerID = serverID;
         loaded.Encoder = EncoderRecords::Load(deviceLogin(), source.Camera.ChannelNo, lastDevice, loaded.Failures);

@@ -3,6 +3,7 @@
 #include "api/StorageAssignment.h"
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 
@@ -35,6 +36,7 @@ void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
 
 void CScheduleSave::Run()
 {
+    const sentrel::CDeviceWork work;
     SavedCamera& shown = m_cameras.front();
     const int userID = m_deviceLogin();
     m_records.Save(userID, shown.Failures);

@@ -3,6 +3,7 @@
 #include "api/ItemRole.h"
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
@@ -278,7 +279,10 @@ void CServerGroup::ReadChosen()
     const sentrel::ID serverID = server->GetID();
     CFailures failures;
     const auto load = [&, link = CStorageServerLink(serverID, server->GetUserID(), server->GetDeviceType()),
-                          source = m_source]() mutable { return link.Load(source, failures); };
+                          source = m_source]() mutable {
+        const sentrel::CDeviceWork work;
+        return link.Load(source, failures);
+    };
     ServerRecords records = CWaitWatcher::RunAndWait(load, m_page, tr("Processing..."));
     if (serverID != m_chosen.ServerID)
         return; // it was deleted meanwhile, and the page shows another
