@@ -48,7 +48,7 @@ bool CChannel::Change(T ElementRow::*field, const T& value, bool (CDeviceStore::
     if (Read(field) == value)
         return true;
     if (!(device->GetManager().GetStore().*store)(GetChannelID(), value))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     Write(field, value);
     return true;
 }

@@ -131,7 +131,7 @@ bool CDevice::KeepGuard(bool arm, bool isStored)
 {
     if (!isStored) {
         m_session.SetGuardLater(!arm);
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     }
     for (CDevice* subsystem : CopySubsystems())
         subsystem->m_session.SetGuardLater(arm);

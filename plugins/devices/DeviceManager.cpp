@@ -183,7 +183,10 @@ int CDeviceManager::FindObstacle(const std::string& name, const LoginParamStruct
 std::unique_lock<std::timed_mutex> CDeviceManager::LockForChange()
 {
     // By the system's clock, since GCC 12's thread sanitizer doesn't see a wait by the steady one.
-    return std::unique_lock(m_changeMutex, std::chrono::system_clock::now() + Sqlite3DO::CDatabase::UsualWait);
+    std::unique_lock lock(m_changeMutex, std::chrono::system_clock::now() + Sqlite3DO::CDatabase::UsualWait);
+    if (!lock)
+        Refuse(ErrorNo::DatabaseRefused);
+    return lock;
 }
 
 IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginParamStruct& login)
@@ -198,10 +201,10 @@ IAbstractDevice* CDeviceManager::AddDevice(const std::string& name, const LoginP
 
     const std::unique_lock change = LockForChange();
     if (!change)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
     row.ID = m_store->InsertDevice(row);
     if (row.ID == -1)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
     CDevice* device = nullptr;
     {
         const std::unique_lock lock(m_mutex);
@@ -225,7 +228,7 @@ bool CDeviceManager::ModifyDevice(ID deviceID, const std::string& name, const Lo
     {
         const std::unique_lock change = LockForChange();
         if (!change || !m_store->UpdateDevice(deviceID, name, login))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         if (anew) {
             LoginParamStruct former = device->GetLoginParam();
             former.UserName.clear();
@@ -251,7 +254,7 @@ bool CDeviceManager::SetStorageServer(const std::vector<ID>& channelIDs, ID serv
         }
     }
     if (!changed.empty() && !m_store->UpdateStorageServer(changed, serverID))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     for (CChannel* channel : channels)
         channel->TakeStorageServer(serverID);
     return true;
@@ -286,7 +289,7 @@ bool CDeviceManager::DeleteDevices(const std::vector<ID>& deviceIDs)
     {
         const std::unique_lock change = LockForChange();
         if (!change || !m_store->DeleteDevices(present))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         std::ranges::for_each(devices, &CDevice::SetDeleted);
     }
     std::ranges::for_each(devices, &CDevice::Close);

@@ -27,7 +27,7 @@ bool CLinkages::Set(std::span<const int> eventTypes, const ClientLinkageParam& p
     for (const int eventType : eventTypes)
         rows.push_back({m_device.GetID(), m_elementID, eventType, param});
     if (!m_device.GetManager().GetStore().SaveLinkages(rows))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     const std::unique_lock lock(m_device.GetManager().GetMutex());
     for (const int eventType : eventTypes)
         m_params[eventType] = param;

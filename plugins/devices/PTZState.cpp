@@ -22,7 +22,7 @@ bool CPTZState::SetPresetName(const std::string& name, int preset)
     if (!device)
         return Refuse(ErrorNo::Deleted);
     if (!device->GetManager().GetStore().SavePreset({m_channel.GetChannelID(), preset, name}))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     m_presets[preset] = name;
     return true;
 }

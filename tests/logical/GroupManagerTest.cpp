@@ -1,6 +1,7 @@
 #include "logical/Entity/GroupManager.h"
 #include "fixtures/Databases.h"
 #include "fixtures/DatabaseTrace.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "platform/common/EntityDBConn.h"
@@ -112,6 +113,24 @@ private slots:
             QVERIFY(Groups().AddGroup(std::to_string(i)));
         QVERIFY(!Groups().AddGroup("One more"));
         QCOMPARE(LastError(), int(ErrorNo::GroupsFull));
+    }
+
+    void AFullDiskIsNamed()
+    {
+        const auto group = Groups().AddGroup("Yard");
+        const LoginParamStruct login = m_recorder->GetLoginParam();
+        const std::function<bool()> changes[] = {
+            [] { return Groups().AddGroup("New") != nullptr; },
+            [&] { return group->SetName("New"); },
+            [&] { return Groups().ImportDevices({m_recorder}); },
+            [&] { return m_devices->ModifyDevice(m_recorder->GetID(), "New", login); },
+        };
+        const fixtures::CFullDisk fullDisk;
+        for (const auto& change : changes) {
+            Rivet::Error::SetLastError({});
+            QVERIFY(!change());
+            QCOMPARE(LastError(), int(ErrorNo::DiskFull));
+        }
     }
 
     // What was deleted stays usable, and its id is never given again.

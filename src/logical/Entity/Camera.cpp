@@ -109,7 +109,7 @@ bool CCamera::Modify(const std::string& name, int streamType, int protocolType, 
     if (!isNewStream && !isNewProtocol && serverID == GetSMSID())
         return SetName(name);
     if (!CameraSession::Update(GetID(), name, streamType, protocolType, serverID))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::unique_lock lock(GroupMutex());
         m_streamType = streamType;

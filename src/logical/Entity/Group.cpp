@@ -35,7 +35,7 @@ bool CGroup::SetName(const std::string& name)
     if (Rivet::The<CGroupManager>().FindGroupByName(name))
         return Refuse(ErrorNo::GroupNameTaken);
     if (!GroupingSession::UpdateName(GetID(), name))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::unique_lock lock(GroupMutex());
         m_name = name;

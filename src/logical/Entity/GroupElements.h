@@ -41,7 +41,7 @@ public:
         const int place = Clamp(index, Count(group));
         row.ID = GroupNodeSession::Insert(Table, row, place);
         if (row.ID == -1)
-            return Refuse(ErrorNo::DatabaseRefused), nullptr;
+            return nullptr;
 
         const auto node = std::make_shared<Node>(row);
         node->SetElement(element);
@@ -71,10 +71,11 @@ public:
         }
         if (Database().Commit())
             return additions;
+        const Rivet::Error::ErrorCode reason = Rivet::Error::GetLastError();
         for (Addition& addition : additions) {
             if (addition.Added)
                 Forget(group, std::exchange(addition.Added, nullptr)->GetID());
-            addition.Error = {ErrorModule::Client, ErrorNo::DatabaseRefused};
+            addition.Error = reason;
         }
         return additions;
     }
@@ -100,7 +101,7 @@ public:
         for (const Place& place : places)
             GroupNodeSession::Delete(Table, place.Id, place.Group->GetID(), place.Index);
         if (!Database().Commit())
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         for (const Place& place : places)
             ForgetAt(*place.Group, place.Index);
         return true;
@@ -115,7 +116,7 @@ public:
         if (index == -1)
             return Refuse(ErrorNo::NoSuchCamera + Kind);
         if (!GroupNodeSession::Delete(Table, id, group.GetID(), index))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         ForgetAt(group, index);
         return true;
     }
@@ -126,7 +127,7 @@ public:
         if (!group.IsValid())
             return Refuse(ErrorNo::Deleted);
         if (!GroupNodeSession::DeleteAll(Table, group.GetID()))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         ForgetAll(group);
         return true;
     }
@@ -165,7 +166,7 @@ public:
         if (within && place == sourceIndex)
             return true;
         if (!GroupNodeSession::Move(Table, id, source.GetID(), sourceIndex, target.GetID(), place))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         {
             const std::unique_lock lock(GroupMutex());
             auto& from = source.ElementsLocked<Node>();

@@ -115,7 +115,7 @@ Rivet::CScopedRefptr<CGroup> CGroupManager::AddGroup(const std::string& name, in
     const int place = index < 0 || index > count ? count : index;
     const ID id = GroupingSession::Insert(name, place);
     if (id == -1)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
 
     const auto group = std::make_shared<CGroup>(id, name);
     {
@@ -145,7 +145,7 @@ bool CGroupManager::DeleteGroups(const std::vector<ID>& ids)
     for (const auto& group : groups)
         GroupingSession::Delete(group->GetID(), group->GetSequence());
     if (!database.Commit())
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     std::ranges::for_each(groups, [this](const auto& group) { ForgetGroup(group); });
     return true;
 }
@@ -185,7 +185,7 @@ bool CGroupManager::SetGroupIndex(ID id, int index)
     for (const auto& entry : reordered)
         ids.push_back(entry->GetID());
     if (!GroupingSession::Reorder(ids))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::unique_lock lock(GroupMutex());
         m_groups = std::move(reordered);
@@ -276,7 +276,7 @@ bool CGroupManager::ClearSMSID(ID serverID)
     if (serverID == -1)
         return true;
     if (!CameraSession::ClearSMSID(serverID))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     for (const auto& camera : Elements<CCamera>().GetAll())
         camera->ForgetSMSID(serverID);
     return true;

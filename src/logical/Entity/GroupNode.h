@@ -49,7 +49,7 @@ public:
         if (GetName() == name)
             return true;
         if (!GroupNodeSession::UpdateName(m_table, GetID(), name))
-            return Refuse(ErrorNo::DatabaseRefused);
+            return false;
         TakeName(name);
         return true;
     }

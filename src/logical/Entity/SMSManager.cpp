@@ -48,7 +48,7 @@ Rivet::CScopedRefptr<CStreamMediaServer> CSMSManager::AddStreamMediaServer(
     StreamMediaServerStruct info = {ID(), name, address, port, 0};
     info.ID = StreamMediaServerSession::Insert(info);
     if (info.ID == -1)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
     const auto server = std::make_shared<CStreamMediaServer>(info);
     {
         const std::unique_lock lock(m_mutex);
@@ -65,7 +65,7 @@ bool CSMSManager::DeleteStreamMediaServer(ID id)
     if (!server)
         return Refuse(ErrorNo::NoSuchStreamMediaServer);
     if (!StreamMediaServerSession::Delete(id))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::unique_lock lock(m_mutex);
         std::erase(m_servers, server);

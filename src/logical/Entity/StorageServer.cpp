@@ -51,7 +51,7 @@ bool CStorageServer::Modify(const std::string& name, const LoginParamStruct& log
     if (Rivet::The<CStorageServerManager>().IsAddressTaken(login, GetID()))
         return Refuse(ErrorNo::AddressTaken);
     if (!StorageServerSession::Update(GetID(), name, login))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::scoped_lock lock(m_mutex);
         m_name = name;
@@ -72,7 +72,7 @@ bool CStorageServer::SetGuard(bool arm)
     if (!IsValid())
         return Refuse(ErrorNo::Deleted);
     if (!StorageServerSession::UpdateGuard(GetID(), arm))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     FollowGuard(arm);
     return true;
 }
@@ -100,7 +100,7 @@ bool CStorageServer::SetEventLinkage(int eventType, const ClientLinkageParam* pa
         return Refuse(ErrorNo::Deleted);
     const StorageServerSession::Linkage linkage = {param->bAudioWarning, param->bEmailLinkage};
     if (!StorageServerSession::UpdateEvent(GetID(), eventType, linkage))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     const std::scoped_lock lock(m_mutex);
     m_events[eventType - ClientEvent::FirstDeviceEvent] = linkage;
     return true;

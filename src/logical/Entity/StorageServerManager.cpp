@@ -44,7 +44,7 @@ Rivet::CScopedRefptr<CStorageServer> CStorageServerManager::AddStorageServer(
     StorageServerSession::Row row;
     row.ID = StorageServerSession::Insert(name, login);
     if (row.ID == -1)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
     row.Name = name;
     row.LoginParam = login;
     const auto server = std::make_shared<CStorageServer>(row, m_serverObservers);
@@ -64,7 +64,7 @@ bool CStorageServerManager::DeleteStorageServer(ID id)
     if (!server)
         return Refuse(ErrorNo::NoSuchStorageServer);
     if (!StorageServerSession::Delete(id))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     {
         const std::unique_lock lock(m_mutex);
         std::erase(m_servers, server);

@@ -33,7 +33,7 @@ bool CStreamMediaServer::Modify(const std::string& name, const std::string& addr
     info.Address = address;
     info.Port = port;
     if (!StreamMediaServerSession::Update(info))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     Rivet::The<CSMSManager>().KeepFormer(GetInfo());
     {
         const std::scoped_lock lock(m_mutex);

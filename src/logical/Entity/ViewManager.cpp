@@ -45,7 +45,7 @@ IView* CViewManager::AddView(const ViewStruct& view)
     ViewStruct added = view;
     added.ViewID = ViewInfoSession::Insert(view);
     if (added.ViewID == -1)
-        return Refuse(ErrorNo::DatabaseRefused), nullptr;
+        return nullptr;
     const std::scoped_lock lock(m_mutex);
     return m_views.emplace_back(std::make_unique<CView>(added)).get();
 }
@@ -57,7 +57,7 @@ bool CViewManager::ModifyView(const ViewStruct& view)
     if (!present)
         return Refuse(ErrorNo::Deleted);
     if (!ViewInfoSession::Update(view))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     present->SetInfo(view);
     return true;
 }
@@ -68,7 +68,7 @@ bool CViewManager::DeleteView(ID id)
     if (!FindView(id))
         return Refuse(ErrorNo::Deleted);
     if (!ViewInfoSession::Delete(id))
-        return Refuse(ErrorNo::DatabaseRefused);
+        return false;
     const std::scoped_lock lock(m_mutex);
     const auto found =
         std::find_if(m_views.begin(), m_views.end(), [id](const auto& view) { return view->GetID() == id; });
