@@ -5,6 +5,7 @@
 #include "SentrelPlayWindow/tile/OnScreenPtzController.h"
 #include "SentrelPlayWindow/tile/TilePtz.h"
 
+#include <QDropEvent>
 #include <QFrame>
 
 class CLiveViewEventTip;
