@@ -3,13 +3,14 @@
 #include <QFile>
 
 #include <filesystem>
+#include <future>
 
 using namespace std::chrono_literals;
 
 static constexpr auto LookInterval = 5s;
 static constexpr int LeastMemoryPercent = 5;
 
-static bool HasRoom(const std::string& folder, qint64 bytes)
+static bool ReadRoom(const std::string& folder, qint64 bytes)
 {
     std::error_code error;
     std::filesystem::path path = std::filesystem::absolute(folder.empty() ? "." : folder, error);
@@ -17,6 +18,22 @@ static bool HasRoom(const std::string& folder, qint64 bytes)
         path = path.parent_path();
     const std::filesystem::space_info space = std::filesystem::space(path, error);
     return !error && space.available >= std::uintmax_t(bytes);
+}
+
+// A folder on a share may hang. It has room until it answers.
+static bool HasRoom(const std::string& folder, qint64 bytes)
+{
+    static std::atomic<bool> isAsked = false;
+    if (isAsked.exchange(true))
+        return true;
+    const auto answer = std::make_shared<std::promise<bool>>();
+    std::future<bool> hasRoom = answer->get_future();
+    std::thread([=] {
+        const bool room = ReadRoom(folder, bytes);
+        isAsked = false;
+        answer->set_value(room);
+    }).detach();
+    return hasRoom.wait_for(100ms) == std::future_status::timeout || hasRoom.get();
 }
 
 // False also where the system does not tell.

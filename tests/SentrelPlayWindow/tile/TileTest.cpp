@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/FullDisk.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/common/Sqlite3DO.h"
@@ -58,6 +59,8 @@ private slots:
     void EachActionAsksForItsRight();
     void ClipsThatCannotBeNamedAreKept();
     void ClipWaitsForAHeldDatabase();
+    void ClipWhoseFolderIsAwayIsCompletedLater();
+    void FolderThatHangsHoldsNobodyUp();
     void FullDiskEndsTheRecording();
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
@@ -263,6 +266,31 @@ void TileTest::ClipWaitsForAHeldDatabase()
     const std::vector<VideoFileStruct> clips = Clips(m_cameras[Yard]);
     QCOMPARE(clips.size(), before + 1);
     QVERIFY(QFile::exists(QString::fromStdString(std::ranges::max(clips, {}, &VideoFileStruct::ID).FilePath)));
+}
+
+void TileTest::ClipWhoseFolderIsAwayIsCompletedLater()
+{
+    const std::size_t before = Clips(m_cameras[Yard]).size();
+    QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
+    AWAIT(Clips(m_cameras[Yard]).size() == before + 1);
+    AWAIT(QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size() > 4000);
+    const auto clip = [&] { return std::ranges::max(Clips(m_cameras[Yard]), {}, &VideoFileStruct::ID); };
+    {
+        const CAwayFolder away(SavedFolder().path().toStdString(), CAwayFolder::Fails);
+        m_left->StopRecord();
+        QVERIFY(AwaitNotice("cannot be reached"));
+    }
+    QVERIFY(clip().EndTime < 0);
+    QTest::qWait(1000); // the next start completes what began in an earlier second
+    const CInterruptedClips nextStart;
+    AWAIT(clip().EndTime > 0);
+}
+
+void TileTest::FolderThatHangsHoldsNobodyUp()
+{
+    const std::string folder = SavedFolder().path().toStdString();
+    const CAwayFolder away(folder, CAwayFolder::Hangs); // until the end of this case
+    QVERIFY(Modexa::StatusMonitor().IsRecordSpaceEnoughForPath(folder));
 }
 
 void TileTest::FullDiskEndsTheRecording()

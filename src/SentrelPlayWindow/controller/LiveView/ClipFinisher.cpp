@@ -52,7 +52,8 @@ void CClipFinisher::BeginFile(const std::string& path)
     constexpr std::int64_t NoEnd = -1;
     const sentrel::UnlistedFile file{true, m_camera.CameraID, m_recordStart, path};
     const auto list = [file] {
-        if (fs::exists(file.Path)) // else it is finished
+        std::error_code unreachable;
+        if (fs::exists(file.Path, unreachable) || unreachable) // else it is finished
             Index().AddVideoFile(file.CameraID, fs::path(file.Path).filename().string(), file.Path,
                 GetPicturePath(file.Path), file.Time, file.Time, NoEnd, 0);
     };
@@ -84,8 +85,14 @@ void CClipFinisher::FinishNow(const ClosedFile& file)
     Clip clip{file.Path, {}, file.Begin, file.End};
     if (!Rename(clip)) {
         RIVET_LOG(Error, LogName, "打开下载的文件失败：%s", file.Path.c_str());
-        if (!fs::exists(file.Path) || media::RemoveEmptyClip(file.Path))
+        if (media::RemoveEmptyClip(file.Path))
             return Index().DeleteVideoFileByPath(file.Path);
+        // Its folder may be away. The row stays without an end, by which the next start finds it.
+        if (std::error_code unreachable; !fs::exists(file.Path, unreachable)) {
+            return Modexa::Notices().ShowFailure(QString::fromStdString(file.Path) + '\n'
+                    + tr("The clip cannot be reached now. The next start of the client completes it."),
+                file.Owner);
+        }
     }
     FollowRename(file.Path, clip);
     List(file, clip);
