@@ -172,7 +172,7 @@ void CBaseEventConfig::Load()
         [this] { return m_target.userId != -1 && GetParamsFromDevice(m_target) && ReadLinks(m_target); });
     QString trouble;
     if (!isRead)
-        trouble = WasUnsupported() ? tr("The device does not support this event.") : Controller().GetErrorInfo();
+        trouble = WasUnsupported() ? tr("The device is not supported.") : Controller().GetErrorInfo();
     if (!m_item->GetTarget())
         return ClearUi();
 

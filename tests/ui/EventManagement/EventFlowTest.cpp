@@ -191,10 +191,10 @@ private slots:
                                    << "";
         QTest::newRow("no such record") << "refuse Gate 23 key=3364"
                                         << "Gate_1"
-                                        << "The device does not support this event.";
+                                        << "The device is not supported.";
         QTest::newRow("no such ability") << "allow"
                                          << "Gate_3"
-                                         << "The device does not support this event.";
+                                         << "The device is not supported.";
         QTest::newRow("device") << "offline"
                                 << "Gate_1"
                                 << "Failed to connect to the device.";
@@ -345,7 +345,7 @@ private slots:
         QVERIFY(!CanSave() && !enable.isEnabled() && !enable.isChecked());
         refuse("Yard", read);
         Choose("Gate_3");
-        QCOMPARE(TakeNotice(), "Gate_3: The device does not support this event.");
+        QCOMPARE(TakeNotice(), "Gate_3: The device is not supported.");
 
         Choose("Gate_Pole");
         TickRow(*OnPage(form).findChild<CClientActionTable*>(), "Audio Warning");

@@ -275,9 +275,9 @@ private slots:
         row("refuse Gate 3004 key=3209", "Gate_Pole Call for Help");
         row("refuse Gate 3004 key=1034", "Gate");
         row("refuse Gate 3004 key=1052", "Gate");
-        row("records Gate 3209 33 41 05", "Gate_Pole Wireless 1", "The device does not support this event.");
-        row("records Gate 3209 33 1912 00", "Gate_Pole Call for Help", "The device does not support this event.");
-        row("allow", "Cellar", "The device does not support this event.");
+        row("records Gate 3209 33 41 05", "Gate_Pole Wireless 1", "The device is not supported.");
+        row("records Gate 3209 33 1912 00", "Gate_Pole Call for Help", "The device is not supported.");
+        row("allow", "Cellar", "The device is not supported.");
         row("lose Gate", "Gate_Bell", "Failed to connect to the device.");
         row("lose Yard", "Yard", "Failed to connect to the device.");
     }

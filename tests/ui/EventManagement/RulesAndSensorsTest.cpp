@@ -313,7 +313,7 @@ private slots:
         QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole\nGate_Post");
         AnswerNo("do you want to save?");
         Choose("Gate_Post");
-        QCOMPARE(TakeNotice(), "Gate_Post: The device does not support this event.");
+        QCOMPARE(TakeNotice(), "Gate_Post: The device is not supported.");
         QCOMPARE(TakeWrites(), QStringList());
     }
 };
