@@ -218,7 +218,6 @@ void CAlarmInEventConfig::ShowParams(const AlarmInParams& record)
 void CAlarmInEventConfig::OnCleared()
 {
     m_abilityTrouble.Forget();
-    m_rebootsAfterSave = false;
     m_ui->m_pEdit_AlarmIn_Name->clear();
     m_ui->m_pRadioButtonNO->setChecked(true);
 }
@@ -286,15 +285,10 @@ std::optional<EventItems> CAlarmInEventConfig::ChooseCopyTargets(CEventParamCopy
     return targets;
 }
 
-bool CAlarmInEventConfig::IsStatusEdited()
-{
-    return GetCollected().wired.normallyClosed != GetLoaded().wired.normallyClosed;
-}
-
 bool CAlarmInEventConfig::Validate()
 {
-    if (IsStatusEdited())
-        m_rebootsAfterSave = m_statusNeedsReboot && AskToReboot();
+    m_rebootsAfterSave =
+        m_statusNeedsReboot && GetCollected().wired.normallyClosed != GetLoaded().wired.normallyClosed && AskToReboot();
     return true;
 }
 
@@ -306,8 +300,6 @@ void CAlarmInEventConfig::OnSaved(bool isAllSaved)
     if (rebootsShown)
         m_dueReboots.emplace(shown.userId, shown.name);
     const std::map<int, QString> due = std::exchange(m_dueReboots, {});
-    if (isAllSaved || IsStatusEdited() || due.contains(shown.userId))
-        m_rebootsAfterSave = false; // else the status is saved, and its reboot waits for a copy that has failed
     if (due.empty())
         return;
     const auto failed = CWaitWatcher::RunAndWait(

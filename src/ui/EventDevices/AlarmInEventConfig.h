@@ -40,7 +40,6 @@ private:
     void ShowSensor(const auto& sensor);
     void CollectLinks(auto& sensor) const;
     void CollectName(char (&name)[32]) const;
-    bool IsStatusEdited();
     bool AskToReboot();
 
     const std::unique_ptr<Ui::CAlarmInEventConfig> m_ui;

@@ -388,7 +388,7 @@ void CBaseEventConfig::TellUnsavedEdits()
         ReportUnsaved();
 }
 
-// After a copy that failed only its targets may be left.
+// Where nothing but a copy was left to save, only its targets are named.
 void CBaseEventConfig::ReportUnsaved()
 {
     std::vector<SaveJob> jobs = MakeJobs();
@@ -454,15 +454,7 @@ void CBaseEventConfig::Save()
     }
     Report(jobs, databaseTrouble);
     OnSaved(std::ranges::all_of(jobs, &SaveJob::isSaved));
-    KeepFailedTargets(jobs);
-}
-
-// The next save tries them again. What is deleted has been told, and can't be saved any more.
-void CBaseEventConfig::KeepFailedTargets(const std::vector<SaveJob>& jobs)
-{
-    std::erase_if(m_copyTargets, [&](const std::unique_ptr<IEventItem>& item) {
-        return std::ranges::find(jobs, item.get(), &SaveJob::item)->isSaved || !item->GetTarget();
-    });
+    m_copyTargets.clear();
 }
 
 void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)

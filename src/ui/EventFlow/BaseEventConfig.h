@@ -140,7 +140,6 @@ private:
     bool HasSaveRight();
     std::vector<SaveJob> MakeJobs() const;
     void Save();
-    void KeepFailedTargets(const std::vector<SaveJob>& jobs);
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);
     void CollectLinkageChanges(std::vector<SaveJob>& jobs);
     void DropDeletedLink();
@@ -170,6 +169,6 @@ private:
     DeviceLinks m_links;
     EventConfigTarget m_linksOf; // they hold for as long as this login
 
-    EventItems m_copyTargets; // of the next save
+    EventItems m_copyTargets; // of the next save only
     EventCopyParam m_copyParam;
 };

@@ -182,8 +182,6 @@ void StartAgain()
         ImportDevice("Gate");
         ImportDevice("Inn");
     }
-    for (CBaseEventConfig* event : EventPage().findChildren<CBaseEventConfig*>())
-        event->RestoreParams(); // else the next save tries again what has failed
     Site("reset *");
     for (const QString& camera : AllCameras)
         SetPictureEvents(camera);

@@ -358,7 +358,7 @@ private slots:
                 Site(refusal);
                 PressSave(event);
                 QCOMPARE(refusal + ": " + Outcome(event), refusal + ": " + SavedBut(event, {place}));
-                QVERIFY(event.Form().IsModified()); // the next save tries it again
+                QCOMPARE(event.Form().IsModified(), place == Shown);
             }
         }
     }
@@ -388,8 +388,7 @@ private slots:
         const bool isThere = RowOf(event, Shown).isValid();
         QCOMPARE(Outcome(event), !failed && isThere ? Nothing : SavedBut(event, failed.value_or(AllPlaces)));
         QCOMPARE(OnPage<QLabel>(event.tab.title).text().startsWith(event.Item(Shown)), isThere);
-        const auto canTryAgain = [&event](int place) { return RowOf(event, place).isValid(); };
-        QCOMPARE(event.Form().IsModified(), isThere && failed && std::ranges::any_of(*failed, canTryAgain));
+        QCOMPARE(event.Form().IsModified(), isThere && failed && failed->contains(Shown));
         if (SignedIn() == "Otto") {
             QVERIFY(!event.Box().isEnabled() && !OnPage(event.tab.saveButton).isEnabled());
             QCOMPARE(event.Box().isChecked(), !failed.has_value());

@@ -270,32 +270,27 @@ private slots:
         QCOMPARE(TakeSortedWrites(), QStringList(saved).replaceInStrings(QRegularExpression("_(.)"), " 3365 \\1: 4"));
         QCOMPARE(LoudCameras(), saved);
         QCOMPARE(TakeEventLog(), saved);
-        const bool canTryAgain = !failed.isEmpty() && !trouble.startsWith("delete");
-        QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), canTryAgain);
+        QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
     }
 
-    void aFailedCopyIsTriedAgainByTheNextSave()
+    // What is changed hours later is meant for the shown camera alone.
+    void aCopyThatFailedIsOver()
     {
         Start();
-        EnableBox().click();
         CopyTo({"Gate_2", "Yard_1"});
-        Site("refuse Yard 3004 key=3365");
-        for (const QStringList& written : {QStringList{"Gate 3365 1: 4", "Gate 3365 2: 4"}, QStringList()}) {
-            QCOMPARE(Save(), Failed + "Yard_1");
-            QCOMPARE(TakeWrites(), written);
-        }
         EventPage().StopBusyWork(); // the client would end now
-        QCOMPARE(TakeNotice(), Failed + "Yard_1");
-
+        QCOMPARE(TakeNotice(), Failed + "Gate_2\nYard_1");
+        Site("refuse Yard 3004 key=3364");
+        QCOMPARE(Save(), Failed + "Yard_1");
         const auto& newest = Find<QLabel>(*EventPage().window(), "m_pInformationLabel");
         QCOMPARE(newest.text(), (Failed + "Yard_1").simplified());
+
         QTest::qWait(1100); // what is told sooner counts as one deed
         Site("allow");
+        EnableBox().click();
         QCOMPARE(Save(), Saved);
-        QCOMPARE(TakeWrites(), QStringList{"Yard 3365 1: 4"});
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
         QCOMPARE(newest.text(), "");
-        QCOMPARE(Save(), Saved);
-        QCOMPARE(TakeWrites(), QStringList());
     }
 
     // Gate_Pole is switched off, with a sound, and that is copied to Yard_Pole.
@@ -562,7 +557,7 @@ private slots:
         QCOMPARE(LoudCameras(), QStringList());
         QCOMPARE(TakeEventLog(), QStringList());
         QCOMPARE(Save(), Saved);
-        QCOMPARE(LoudCameras().size(), 6);
+        QCOMPARE(LoudCameras(), QStringList{"Gate_1"}); // the copy is over
     }
 
     void theSaveAsksTheRightItself()

@@ -344,7 +344,7 @@ private slots:
         Cause(trouble);
 
         QCOMPARE(tab.Save(), failed.isEmpty() ? Saved : tab.failed + failed.join('\n'));
-        QCOMPARE(tab.Form().IsModified(), !failed.isEmpty() && !trouble.startsWith("delete"));
+        QCOMPARE(tab.Form().IsModified(), failed.contains(items[0]));
         items.removeIf([&](const QString& name) { return failed.contains(name); });
         QCOMPARE(TakeEventLog(), items);
         QCOMPARE(TakeSortedWrites().replaceInStrings(QRegularExpression(" .*"), ""),
@@ -455,7 +455,7 @@ private slots:
         QCOMPARE(calls.mid(4), (QStringList{"Gate Reboot", "Yard Reboot"}));
     }
 
-    void aRebootWaitsForACopyThatHasFailed()
+    void aFailedCopyLeavesNoRebootBehind()
     {
         Start({"Gate", "Yard"});
         Inputs.Choose("Gate_Bell");
@@ -468,9 +468,9 @@ private slots:
         QCOMPARE(Inputs.Save(), Inputs.failed + QString("Yard_Door"));
         QCOMPARE(SiteCalls("RebootDVR"), QStringList());
         Site("allow");
-        const QString told = Inputs.Save();
-        QVERIFY2(told.contains(Saved) && told.contains("Reboot successful."), qPrintable(told));
-        QCOMPARE(SiteCalls("RebootDVR").size(), 1);
+        Inputs.Toggle();
+        QCOMPARE(Inputs.Save(), Saved);
+        QCOMPARE(SiteCalls("RebootDVR"), QStringList());
     }
 
     void aRefusedRebootIsTold()

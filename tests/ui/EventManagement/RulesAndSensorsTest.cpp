@@ -310,7 +310,7 @@ private slots:
         expected.entries[2].type = AuxAlarmEntryStruct::Unused;
         Store(Pole, expected);
         Click(EventPage(), "m_pcheckBox_PIRAlarm");
-        QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole\nGate_Post");
+        QCOMPARE(Save(), "PIR Alarm Event Configuration Save failed! Error item:\nGate_Pole");
         AnswerNo("do you want to save?");
         Choose("Gate_Post");
         QCOMPARE(TakeNotice(), "Gate_Post: The device is not supported.");
