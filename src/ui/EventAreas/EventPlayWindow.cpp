@@ -17,6 +17,8 @@
 using Modexa::Controller;
 using SentrelPlayWindow::CLiveViewEvent;
 
+static constexpr std::chrono::milliseconds RightInterval(500); // nothing tells when a peer takes the right away
+
 CEventPlayWindow::CEventPlayWindow(QWidget* parent)
     : QFrame(parent)
     , m_video(new QLabel(this))
@@ -37,6 +39,7 @@ CEventPlayWindow::CEventPlayWindow(QWidget* parent)
         &CEventPlayWindow::OnUpdateLiveViewState);
     connect(&m_areas, &CEventAreaController::SignalSelectAreaID, this, &CEventPlayWindow::SignalSelectID);
     connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &CEventPlayWindow::OnUserChanged);
+    m_rightTimer.callOnTimeout(this, &CEventPlayWindow::CheckRight);
 }
 
 CEventPlayWindow::~CEventPlayWindow() = default;
@@ -80,6 +83,7 @@ bool CEventPlayWindow::StopPreview()
 
 bool CEventPlayWindow::OpenStream()
 {
+    m_rightTimer.start(RightInterval);
     return m_liveView->StartPreview(m_cameraId, Livora::CBasePreview::CameraStream)
         && m_liveView->RegisterDrawFun(EventDrawCallback, this);
 }
@@ -120,12 +124,18 @@ void CEventPlayWindow::EventDrawCallback(long, QPainter* painter, void* window)
 
 void CEventPlayWindow::OnUserChanged()
 {
-    const sentrel::ICamera* camera = m_cameras->GetCamera(m_cameraId);
-    if (!camera)
-        return;
-    if (!IsPreview())
+    if (IsPreview())
+        CheckRight();
+    else if (m_cameras->GetCamera(m_cameraId))
         OpenStream();
-    else if (!m_liveView->MayPreview(*camera))
+}
+
+void CEventPlayWindow::CheckRight()
+{
+    if (!IsPreview())
+        return m_rightTimer.stop();
+    const sentrel::ICamera* camera = m_cameras->GetCamera(m_cameraId);
+    if (camera && !m_liveView->MayPreview(*camera))
         CloseStream();
 }
 

@@ -4,6 +4,7 @@
 #include "ui/EventAreas/EventAreaController.h"
 
 #include <QFrame>
+#include <QTimer>
 
 #include <functional>
 #include <memory>
@@ -66,11 +67,13 @@ private:
     bool OpenStream();
     bool CloseStream();
     void OnUserChanged();
+    void CheckRight();
     void ShowTip(const QString& text);
     void ShowEdit();
 
     CEventAreaController m_areas;
     sentrel::ID m_cameraId; // whose video is wanted
+    QTimer m_rightTimer;
     QLabel* const m_video;
     CLiveViewEventTip* const m_tip;
     const std::unique_ptr<CLiveViewControllerPlugin> m_cameras;

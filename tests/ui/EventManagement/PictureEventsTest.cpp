@@ -452,6 +452,21 @@ private slots:
         QVERIFY(!Video("m_pPreviewWnd_Cover").IsPreview());
     }
 
+    void thePictureEndsWithTheRightToSeeIt()
+    {
+        namespace Permission = sentrel::Permission;
+        Start("pageMotion");
+        const sentrel::UserPermissionStruct events{Permission::EventConfiguration};
+        sentrel::CUser& olga = AddAccount("Olga", sentrel::UserRole::Operator,
+            std::vector<sentrel::UserPermissionStruct>{events, {Permission::Preview, CameraIDs().front(), -1, ""}});
+        SignIn("Olga");
+        QTRY_VERIFY_WITH_TIMEOUT(Video().ShowsAreas(), Patience);
+        QVERIFY(olga.SetPermissions({events})); // by a peer
+        QTRY_COMPARE(CountStreams(), 0);
+        QCOMPARE(TakeNotices(), QStringList{"Gate_1 No preview privilege."});
+        SignIn("root");
+    }
+
     void thePopUpShowsTheCameraThatIsLinkedToVideoLoss()
     {
         Start("pageVILost");
