@@ -179,14 +179,14 @@ bool CMotionEventConfig::CopyOwnParts(const EventConfigTarget& target, const Mot
         return false;
     }
     if (parts.sensitivity || (parts.armRegions && changesMode)) {
-        if (mode == Normal)
-            part.sensitivity = source.sensitivity;
-        else if (!CopyLimits(source, part, ofTarget))
+        if (mode == Expert && !CopyLimits(source, part, ofTarget))
             return false;
     }
     if (parts.enable)
         CopySwitch(source, part, ofTarget);
     return true;
+        if (mode == Normal && source.sensitivity != LevelOff) // else it is a switch, and no sensitivity
+            part.sensitivity = source.sensitivity;
 }
 
 bool CMotionEventConfig::CopyRegions(const EventConfigTarget& target, const MotionDetectStruct& source,

@@ -270,6 +270,12 @@ private slots:
         QVERIFY(DescribeMotion("Gate_Grid").startsWith("off") && DescribeMotion("Gate_Areas").startsWith("off"));
         copyEnable("Inn_Grid", {"Gate_Plain", "Gate_Areas"});
         QVERIFY(DescribeMotion("Gate_Plain").startsWith("on") && DescribeMotion("Gate_Areas").startsWith("on"));
+
+        setLevel("Gate_Grid", 255);
+        Choose("Gate_Grid");
+        CopyTo({"Gate_Plain"}, {"m_pCheckBoxEnable", "m_pCheckBoxArmRegions", "m_pCheckBoxSensitivity"});
+        QCOMPARE(Save(), "Save successful.");
+        QVERIFY(DescribeMotion("Gate_Plain").startsWith("on"));
     }
 
     // On the weekdays they do the same; what a device without holidays keeps for them stays out of it.
