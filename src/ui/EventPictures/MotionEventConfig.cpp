@@ -101,12 +101,16 @@ bool CopyAreas(const MotionDetectStruct& source, std::size_t sourceCount, Motion
     return true;
 }
 
-// Each cell gets the state of the one that lies at its place in the source's picture.
+// A cell detects when any of those does that lie at its place in the source's picture.
 void CopyGrid(const MotionDetectStruct& source, int sourceRows, MotionDetectStruct& target, int rows)
 {
     for (int row = 0; row < rows; ++row) {
-        const int sourceRow = (2 * row + 1) * sourceRows / (2 * rows);
-        std::copy_n(source.grid[sourceRow].begin(), Columns, target.grid[row].begin());
+        const int first = row * sourceRows / rows;
+        const int last = ((row + 1) * sourceRows - 1) / rows;
+        for (int column = 0; column < Columns; ++column) {
+            target.grid[row][column] = std::any_of(&source.grid[first], &source.grid[last] + 1,
+                [column](const auto& sourceRow) { return sourceRow[column] == 1; });
+        }
     }
 }
 

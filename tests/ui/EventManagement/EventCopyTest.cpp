@@ -278,6 +278,22 @@ private slots:
         QVERIFY(DescribeMotion("Gate_Plain").startsWith("on"));
     }
 
+    void anAreaOfOneRowIsCopied()
+    {
+        StartAgain();
+        Choose("Gate");
+        ChooseEvent("pageMotion");
+        auto record = Held<PictureAlarmCfgStruct>("Gate_Grid");
+        record.motion.grid = {};
+        record.motion.grid[8][3] = 1;
+        Hold("Gate_Grid", record);
+        Choose("Gate_Grid");
+        CopyTo({"Inn_Grid"}, {"m_pCheckBoxArmRegions"});
+        QCOMPARE(Save(), "Save successful.");
+        const auto& grid = Held<PictureAlarmCfgStruct>("Inn_Grid").motion.grid;
+        QVERIFY(grid[5][3] == 0 && grid[6][3] == 1 && grid[7][3] == 1 && grid[8][3] == 0 && grid[7][4] == 0);
+    }
+
     // On the weekdays they do the same; what a device without holidays keeps for them stays out of it.
     void aHolidayThatTheSourceHidesIsNotCopied()
     {
