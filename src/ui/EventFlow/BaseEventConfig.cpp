@@ -7,6 +7,7 @@
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/Singleton.h"
+#include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/EventFlow/EventTitle.h"
@@ -26,6 +27,7 @@ using Modexa::Notices;
 using Rivet::Error::ErrorCode;
 using sentrel::ClientLinkageParam;
 using SentrelGUIToolkit::CNoticeStack;
+using SentrelGUIToolkit::CToolTip;
 using SentrelGUIToolkit::CUiSingleton;
 using SentrelGUIToolkit::CWaitWatcher;
 using SentrelGUIToolkit::CWarningDlg;
@@ -355,7 +357,7 @@ bool CBaseEventConfig::AskToSave()
         RestoreParams();
     else if (!HasSaveRight())
         ReportUnsaved();
-    else if (!Validate())
+    else if (!CanSave())
         return TellAgainWhatIsInvalid(), false;
     else
         Save();
@@ -368,7 +370,7 @@ void CBaseEventConfig::TellAgainWhatIsInvalid()
     constexpr int ActivationMs = 200;
     QTimer::singleShot(ActivationMs, this, [this] {
         if (m_isLoaded && isVisible() && !m_isWorking)
-            Validate();
+            CanSave();
     });
 }
 
@@ -415,13 +417,23 @@ void CBaseEventConfig::OnBtnSave()
     if (!IsModified())
         return Notices().ShowSuccess(tr("Save successful."), this);
     const QScopedValueRollback working(m_isWorking, true);
-    if (HasSaveRight() && Validate())
+    if (HasSaveRight() && CanSave())
         Save();
 }
 
 bool CBaseEventConfig::HasSaveRight()
 {
     return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice);
+}
+
+// To copy no regions at all would delete those of the targets.
+bool CBaseEventConfig::CanSave()
+{
+    if (m_copyTargets.empty() || !m_copyParam.armRegions || HasRegions())
+        return Validate();
+    CToolTip::ShowFieldError(*m_frame.copyButton,
+        tr("There are no arm regions to copy. Draw one first, or copy again without \"Arm Regions\"."));
+    return false;
 }
 
 std::vector<CBaseEventConfig::SaveJob> CBaseEventConfig::MakeJobs() const

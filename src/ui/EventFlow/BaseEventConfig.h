@@ -124,6 +124,7 @@ private:
 
     // Where an event differs
     virtual bool Validate() { return true; } // before a save with changes; tells the operator what is wrong
+    virtual bool HasRegions() const { return true; } // that a copy of "Arm Regions" can take along
     virtual void OnSaved(bool /*isAllSaved*/) { } // after its message
     virtual void OnCleared() { } // for the widgets that are not attached
     virtual void OnEnablingChanged() { } // likewise
@@ -138,6 +139,7 @@ private:
     void TellAgainWhatIsInvalid();
     void ReportUnsaved();
     bool HasSaveRight();
+    bool CanSave();
     std::vector<SaveJob> MakeJobs() const;
     void Save();
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);

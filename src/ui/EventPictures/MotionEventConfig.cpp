@@ -185,12 +185,12 @@ bool CMotionEventConfig::CopyOwnParts(const EventConfigTarget& target, const Mot
     if (parts.sensitivity || (parts.armRegions && changesMode)) {
         if (mode == Expert && !CopyLimits(source, part, ofTarget))
             return false;
+        if (mode == Normal && source.sensitivity != LevelOff) // else it is a switch, and no sensitivity
+            part.sensitivity = source.sensitivity;
     }
     if (parts.enable)
         CopySwitch(source, part, ofTarget);
     return true;
-        if (mode == Normal && source.sensitivity != LevelOff) // else it is a switch, and no sensitivity
-            part.sensitivity = source.sensitivity;
 }
 
 bool CMotionEventConfig::CopyRegions(const EventConfigTarget& target, const MotionDetectStruct& source,
@@ -213,6 +213,12 @@ void CMotionEventConfig::CopySwitch(
         part.showsAnalysis = source.showsAnalysis;
     if (isOn && IsGridOff(part, ofTarget))
         part.sensitivity = source.sensitivity != LevelOff ? source.sensitivity : ShownAtFirst - 1;
+}
+
+bool CMotionEventConfig::HasRegions() const
+{
+    const MotionDetectStruct motion = GetCollected().part;
+    return HasArea(motion, GetShownMode(motion, GetAbility()), GetAbility(), IsPal());
 }
 
 void CMotionEventConfig::ShowParams(const Record& record)

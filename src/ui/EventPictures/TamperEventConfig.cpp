@@ -95,6 +95,11 @@ bool CTamperEventConfig::CopyCover(
     return true;
 }
 
+bool CTamperEventConfig::HasRegions() const
+{
+    return IAreaHandler::IsValidArea(GetCover(GetCollected().part));
+}
+
 void CTamperEventConfig::ShowParams(const Record& record)
 {
     const HideAlarmStruct& tampering = record.part;

@@ -24,6 +24,7 @@ public:
 private:
     bool CopyOwnParts(const EventConfigTarget& target, const HideAlarmStruct& source, HideAlarmStruct& part,
         const Ability& ofTarget, const EventCopyParam& parts) const override;
+    bool HasRegions() const override;
     void ShowParams(const Record& record) override;
     void UiToParams(Record& record) const override;
     void OnCleared() override;

@@ -30,6 +30,11 @@ void TakeAreas(const EventAreaRegions& areas, FieldDetectionParam& record)
     }
 }
 
+bool IsSet(const IntrusionRegionStruct& region)
+{
+    return region.pointCount != 0;
+}
+
 } // namespace
 
 CIntrusionEventConfig::CIntrusionEventConfig(const EventFrame& frame)
@@ -68,8 +73,12 @@ bool CIntrusionEventConfig::CopyOwnParts(const FieldDetectionParam& source, Fiel
     const Ability& ofTarget, const EventCopyParam& parts) const
 {
     return !parts.armRegions
-        || CopyRules(source.regions, GetAbility().intrusiongionNum, target.regions, ofTarget.intrusiongionNum,
-            [](const IntrusionRegionStruct& region) { return region.pointCount != 0; });
+        || CopyRules(source.regions, GetAbility().intrusiongionNum, target.regions, ofTarget.intrusiongionNum, IsSet);
+}
+
+bool CIntrusionEventConfig::HasRegions() const
+{
+    return HasRule(GetCollected().regions, GetAbility().intrusiongionNum, IsSet);
 }
 
 void CIntrusionEventConfig::ShowParams(const FieldDetectionParam& record)

@@ -24,6 +24,7 @@ public:
 private:
     bool CopyOwnParts(const FieldDetectionParam& source, FieldDetectionParam& target, const Ability& ofTarget,
         const EventCopyParam& parts) const override;
+    bool HasRegions() const override;
     void ShowParams(const FieldDetectionParam& record) override;
     void UiToParams(FieldDetectionParam& record) const override;
     bool Validate() override;

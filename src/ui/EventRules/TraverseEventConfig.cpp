@@ -30,6 +30,11 @@ void TakeAreas(const EventAreaLines& areas, TraversePlaneParam& record)
     }
 }
 
+bool IsSet(const CrossingLineStruct& line)
+{
+    return line.start.x != 0 && line.start.y != 0;
+}
+
 } // namespace
 
 CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
@@ -77,8 +82,12 @@ bool CTraverseEventConfig::CopyOwnParts(const TraversePlaneParam& source, Traver
     const Ability& ofTarget, const EventCopyParam& parts) const
 {
     return !parts.armRegions
-        || CopyRules(source.lines, GetAbility().alertlineNum, target.lines, ofTarget.alertlineNum,
-            [](const CrossingLineStruct& line) { return line.start.x != 0 && line.start.y != 0; });
+        || CopyRules(source.lines, GetAbility().alertlineNum, target.lines, ofTarget.alertlineNum, IsSet);
+}
+
+bool CTraverseEventConfig::HasRegions() const
+{
+    return HasRule(GetCollected().lines, GetAbility().alertlineNum, IsSet);
 }
 
 void CTraverseEventConfig::ShowParams(const TraversePlaneParam& record)

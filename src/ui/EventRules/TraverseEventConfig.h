@@ -24,6 +24,7 @@ public:
 private:
     bool CopyOwnParts(const TraversePlaneParam& source, TraversePlaneParam& target, const Ability& ofTarget,
         const EventCopyParam& parts) const override;
+    bool HasRegions() const override;
     void ShowParams(const TraversePlaneParam& record) override;
     void UiToParams(TraversePlaneParam& record) const override;
     void OnCleared() override;

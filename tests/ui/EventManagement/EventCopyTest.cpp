@@ -294,6 +294,41 @@ private slots:
         QVERIFY(grid[5][3] == 0 && grid[6][3] == 1 && grid[7][3] == 1 && grid[8][3] == 0 && grid[7][4] == 0);
     }
 
+    void whereNothingIsDrawnNoRegionsAreCopied_data()
+    {
+        QTest::addColumn<QByteArray>("form");
+        for (const char* form : {"pageTPlane", "pageIntrusion", "pageMotion", "pageCover"})
+            QTest::newRow(form) << QByteArray(form);
+    }
+
+    // Else the targets would lose theirs.
+    void whereNothingIsDrawnNoRegionsAreCopied()
+    {
+        QFETCH(QByteArray, form);
+        StartAgain();
+        Choose("Gate");
+        ChooseEvent(form);
+        auto lines = Held<TraversePlaneParam>("Gate_Areas");
+        std::ranges::fill(lines.lines, CrossingLineStruct());
+        Hold("Gate_Areas", lines);
+        auto regions = Held<FieldDetectionParam>("Gate_Areas");
+        std::ranges::fill(regions.regions, IntrusionRegionStruct());
+        Hold("Gate_Areas", regions);
+        auto pictures = Held<PictureAlarmCfgStruct>("Gate_Areas");
+        std::ranges::fill(pictures.motion.areas, MotionAreaStruct());
+        pictures.tampering.width = 0;
+        Hold("Gate_Areas", pictures);
+        Choose("Gate_Areas");
+        TakeWrites();
+
+        CopyWhole({"Gate_Grid", "Inn_Areas"});
+        Click(EventPage(), "m_pBtnCoverSave");
+        QVERIFY2(TakeTip().startsWith("There are no arm regions to copy."), qPrintable(TakeNotice()));
+        QCOMPARE(TakeWrites(), QStringList());
+        AnswerNo("do you want to save?");
+        Choose("Gate");
+    }
+
     // On the weekdays they do the same; what a device without holidays keeps for them stays out of it.
     void aHolidayThatTheSourceHidesIsNotCopied()
     {
