@@ -41,6 +41,7 @@ private slots:
     }
 
     void MailsAreSentInOrder();
+    void RefusedReceiverIsToldOnce();
     void FailureIsTold_data();
     void FailureIsTold();
     void QueueTakesNoMoreAlarmMails();
@@ -83,6 +84,17 @@ void EmailTest::MailsAreSentInOrder()
     QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
     QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendSuccess), 2);
     QCOMPARE(Notices(), QStringList()); // the operator did not ask for them
+}
+
+void EmailTest::RefusedReceiverIsToldOnce()
+{
+    CMailServer server({}, "RCPT TO:<bob@");
+    Configure(server.Port());
+    for (int alarm = 0; alarm < 2; ++alarm)
+        Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTRY_VERIFY(AreAllDone());
+    QCOMPARE(server.Finish().count("Subject: Motion"), 2);
+    QCOMPARE(TakeNotices(), QStringList("The mail server refuses the receiver: bob@site.test"));
 }
 
 void EmailTest::FailureIsTold_data()

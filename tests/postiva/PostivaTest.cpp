@@ -40,6 +40,7 @@ private slots:
     void MailArrives();
     void Authentication_data();
     void Authentication();
+    void RefusedReceiverKeepsTheMailFromNoOther();
     void RefusedMailIsNotSent_data();
     void RefusedMailIsNotSent();
     void MailWithoutTlsIsNotSentWhenItIsDemanded();
@@ -117,6 +118,18 @@ void PostivaTest::Authentication()
     const QByteArray talk = server.Finish().join('\n');
     QCOMPARE(talk.contains("AUTH PLAIN"), authenticates);
     QCOMPARE(talk.contains(QByteArray("\0operator\0pass word", 19).toBase64()), authenticates);
+}
+
+void PostivaTest::RefusedReceiverKeepsTheMailFromNoOther()
+{
+    CMailServer server({}, "RCPT TO:<bob@");
+    Mail mail;
+    QCOMPARE(
+        mail.Construct({Address("", "ann@site.test"), Address("", "bob@site.test"), Address("", "eve@site.test")}), 0);
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
+    QCOMPARE(get_refused_receivers(&mail), "bob@site.test");
+    const QByteArrayList lines = server.Finish();
+    QVERIFY(lines.contains("RCPT TO:<eve@site.test>") && lines.contains("First line"));
 }
 
 void PostivaTest::RefusedMailIsNotSent_data()

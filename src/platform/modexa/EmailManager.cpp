@@ -121,17 +121,27 @@ void CEmailManager::SendNext()
     next->Progress = CEmailEx::Sending;
     m_idle.acquire();
     m_thread.PostTask([this, delivery, mail = *next] {
-        const int errorCode = delivery.IsSetUp() ? delivery.Send(mail) : ErrorNo::MailNotSent;
-        emit SignalSent(errorCode, {}); // first, so that nobody finds the manager idle and the answer missing
+        const auto [errorCode, refusal] =
+            delivery.IsSetUp() ? delivery.Send(mail) : Modexa::MailOutcome{ErrorNo::MailNotSent};
+        emit SignalSent(errorCode, refusal, {}); // first, so that nobody finds the manager idle and the answer missing
         m_idle.release();
     });
 }
 
-void CEmailManager::OnSent(int errorCode)
+void CEmailManager::OnSent(int errorCode, const QString& refusal)
 {
-    Finish(*std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)), errorCode);
+    CEmailEx& mail = *std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending));
+    TellRefusal(mail, refusal);
+    Finish(mail, errorCode);
     SendNext();
     emit SignalEmailsChanged();
+}
+
+void CEmailManager::TellRefusal(const CEmailEx& mail, const QString& refusal)
+{
+    const bool isKnown = std::exchange(m_refusal, refusal) == refusal && mail.Origin == CEmailEx::Automatic;
+    if (!refusal.isEmpty() && !isKnown && !m_isEnding)
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(refusal, nullptr);
 }
 
 void CEmailManager::Finish(CEmailEx& mail, int errorCode)

@@ -41,13 +41,14 @@ signals:
 
     // For the manager itself: they bring the work to the GUI thread.
     void SignalArrived(QPrivateSignal);
-    void SignalSent(int errorCode, QPrivateSignal);
+    void SignalSent(int errorCode, const QString& refusal, QPrivateSignal);
 
 private:
     void TakeArrived();
     void Add(const CEmailEx& mail);
     void SendNext();
-    void OnSent(int errorCode);
+    void OnSent(int errorCode, const QString& refusal);
+    void TellRefusal(const CEmailEx& mail, const QString& refusal);
     void Finish(CEmailEx& mail, int errorCode);
     void ForgetOldest();
 
@@ -57,6 +58,7 @@ private:
     QList<CEmailEx> m_emails; // of the GUI thread
     bool m_isEnding = false;
     bool m_lackedServer = false; // when the last alarm's mail was due; the operator is told once
+    QString m_refusal; // of the last mail; alarms repeat it, and the operator is told once
     std::binary_semaphore m_idle{1}; // taken while a mail is being sent
     Rivet::CMessageLoopWorkThread m_thread;
 };

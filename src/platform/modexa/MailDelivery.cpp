@@ -55,7 +55,7 @@ static bool Compose(MailStruct& record, const CEmailEx& mail, const MailAddressS
     return add_local_file(&record, files.data(), static_cast<int>(files.size())) >= 0;
 }
 
-int CMailDelivery::Send(const CEmailEx& mail) const
+MailOutcome CMailDelivery::Send(const CEmailEx& mail) const
 {
     const auto release = [](MailStruct* record) {
         release_attachment(record);
@@ -63,10 +63,12 @@ int CMailDelivery::Send(const CEmailEx& mail) const
     };
     const std::unique_ptr<MailStruct, decltype(release)> record(new MailStruct{}, release);
     if (!Compose(*record, mail, Address(m_sender, m_senderName), m_authenticates))
-        return sentrel::ErrorNo::MailNotComposed;
+        return {sentrel::ErrorNo::MailNotComposed};
     const auto send = m_secure ? &send_mail_SSL : &send_mail;
     const int result = send(m_server.c_str(), m_port, m_account.c_str(), m_password.c_str(), record.get());
-    return result == 0 ? 0 : sentrel::ErrorNo::MailNotSent;
+    const QString refused = QString::fromUtf8(get_refused_receivers(record.get()));
+    return {result == 0 ? 0 : sentrel::ErrorNo::MailNotSent,
+        refused.isEmpty() ? QString() : tr("The mail server refuses the receiver: %1").arg(refused)};
 }
 
 } // namespace Modexa

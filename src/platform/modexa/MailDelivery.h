@@ -3,10 +3,19 @@
 #include "api/SystemConfig.h"
 #include "platform/modexa/EmailEx.h"
 
+#include <QCoreApplication>
+
 namespace Modexa {
+
+struct MailOutcome {
+    int ErrorCode = 0; // one of the client's own
+    QString Refusal; // a sentence about the receivers whom the server refused; the others have got the mail
+};
 
 // The way to the mail server, as the settings tell it now.
 class CMailDelivery {
+    Q_DECLARE_TR_FUNCTIONS(Modexa::CMailDelivery)
+
 public:
     explicit CMailDelivery(const sentrel::IEmailConfig& config);
 
@@ -16,8 +25,8 @@ public:
 
     bool IsSetUp() const { return !m_server.empty() && !m_sender.empty(); }
 
-    // Any thread; waits for the server. 0, or the error code.
-    int Send(const CEmailEx& mail) const;
+    // Any thread; waits for the server.
+    MailOutcome Send(const CEmailEx& mail) const;
 
 private:
     std::string m_server;

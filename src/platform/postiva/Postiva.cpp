@@ -29,6 +29,7 @@ struct Content {
     std::string Priority;
     std::string Body;
     std::vector<std::string> Files;
+    std::string Refused; // receivers
 };
 
 Content* ContentOf(const MailStruct* mail)
@@ -181,6 +182,26 @@ void SetSecurity(CURL* curl, bool demandTls)
         curl_easy_setopt(curl, CURLOPT_CAINFO, authorities.constData());
 }
 
+// What is being asked of the server; only the answers to "RCPT" are looked at.
+struct Talk {
+    std::string Receiver;
+    std::string& Refused;
+};
+
+// curl tells which receivers were refused in no other way.
+int FollowTalk(CURL*, curl_infotype type, char* data, std::size_t size, void* user)
+{
+    constexpr std::string_view Command = "RCPT TO:<";
+    Talk& talk = *static_cast<Talk*>(user);
+    const std::string_view line(data, size);
+    if (type == CURLINFO_HEADER_OUT) {
+        talk.Receiver = line.starts_with(Command) ? line.substr(Command.size(), line.find('>') - Command.size()) : "";
+    } else if (type == CURLINFO_HEADER_IN && !talk.Receiver.empty() && !line.starts_with('2')) {
+        talk.Refused += (talk.Refused.empty() ? "" : ", ") + std::exchange(talk.Receiver, {});
+    }
+    return 0;
+}
+
 std::atomic<bool> stopped = false;
 
 int FailWhenStopped(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
@@ -194,7 +215,7 @@ int Send(
     static std::once_flag initialised;
     std::call_once(initialised, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
 
-    const Content* content = mail ? ContentOf(mail) : nullptr;
+    Content* content = mail ? ContentOf(mail) : nullptr;
     const std::string url = ServerUrl(demandTls && port == ImplicitTlsPort ? "smtps" : "smtp", Text(server), port);
     if (!content || mail->ReceiverCount == 0 || url.empty())
         return -1;
@@ -224,6 +245,12 @@ int Send(
     }
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_FROM, ('<' + Text(mail->Sender.Address) + '>').c_str());
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT, receivers.Get());
+    curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT_ALLLOWFAILS, 1L); // somebody has left: the others still get it
+    content->Refused.clear();
+    Talk talk{{}, content->Refused};
+    curl_easy_setopt(curl.get(), CURLOPT_VERBOSE, 1L);
+    curl_easy_setopt(curl.get(), CURLOPT_DEBUGFUNCTION, &FollowTalk);
+    curl_easy_setopt(curl.get(), CURLOPT_DEBUGDATA, &talk);
     curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MIMEPOST, mime.get());
     return curl_easy_perform(curl.get()) == CURLE_OK ? 0 : -1;
@@ -244,7 +271,7 @@ int construct_mail(MailStruct* mail, const MailAddressStruct* sender, const Mail
     std::copy_n(receivers, receiverCount, mail->Receivers);
     mail->ReceiverCount = receiverCount;
     mail->Authentication = authentication;
-    SetContent(mail, std::make_unique<Content>(Content{Text(subject), Text(priority), Text(body), {}}).release());
+    SetContent(mail, std::make_unique<Content>(Content{Text(subject), Text(priority), Text(body), {}, {}}).release());
     return 0;
 }
 
@@ -270,6 +297,12 @@ int send_mail(const char* server, int port, const char* account, const char* pas
 int send_mail_SSL(const char* server, int port, const char* account, const char* password, MailStruct* mail)
 {
     return Send(server, port, account, password, mail, true);
+}
+
+const char* get_refused_receivers(const MailStruct* mail)
+{
+    const Content* content = mail ? ContentOf(mail) : nullptr;
+    return content ? content->Refused.c_str() : "";
 }
 
 void release_attachment(MailStruct* mail)

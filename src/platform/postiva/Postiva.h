@@ -41,9 +41,13 @@ int construct_mail(MailStruct* mail, const MailAddressStruct* sender, const Mail
 int add_local_file(MailStruct* mail, const char* const* files, int count);
 
 // 0: sent, -1: not. An empty account and password mean no authentication. The first uses TLS when the server offers
-// it; the second demands it, with a certificate that is checked.
+// it; the second demands it, with a certificate that is checked. A receiver whom the server refuses keeps the mail from
+// no other.
 int send_mail(const char* server, int port, const char* account, const char* password, MailStruct* mail);
 int send_mail_SSL(const char* server, int port, const char* account, const char* password, MailStruct* mail);
+
+// Whom the server refused at the last attempt, joined by ", "; empty: nobody. It lives until the mail is released.
+const char* get_refused_receivers(const MailStruct* mail);
 
 // After every attempt, also a failed one; harmless when called again.
 void release_attachment(MailStruct* mail);

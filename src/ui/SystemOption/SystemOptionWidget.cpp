@@ -314,7 +314,11 @@ void CSystemOptionWidget::OnBtnTestEmailClicked()
     if (!Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice)
         || !GetEmailPage().ValidatePort())
         return;
-    const int error = SendTestMail();
+    const auto [error, refusal] = SendTestMail();
+    if (!refusal.isEmpty()) {
+        Notices().ShowFailure(refusal, this);
+        return;
+    }
     if (error == 0) {
         Notices().ShowSuccess(tr("Email test send successful."), this);
         return;
@@ -324,11 +328,11 @@ void CSystemOptionWidget::OnBtnTestEmailClicked()
     Modexa::ShowLastFailure({}, isComposed ? tr("send email failed.") : tr("construct email failed."), this);
 }
 
-int CSystemOptionWidget::SendTestMail()
+Modexa::MailOutcome CSystemOptionWidget::SendTestMail()
 {
     std::optional<Modexa::CMailDelivery> delivery = GetEmailPage().GetDelivery();
     if (!delivery)
-        return sentrel::ErrorNo::MailNotComposed;
+        return {sentrel::ErrorNo::MailNotComposed};
     delivery->NameSenderAfterAccount();
     CEmailEx mail;
     mail.Subject = tr("Email Test");

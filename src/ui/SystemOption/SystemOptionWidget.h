@@ -7,6 +7,10 @@
 
 class QComboBox;
 
+namespace Modexa {
+struct MailOutcome;
+}
+
 namespace Ui {
 class CSysOptWidget;
 }
@@ -68,7 +72,7 @@ private:
     bool SaveAndPrompt(Sentrel::CBaseSysOpt& page, Occasion occasion); // false: it failed
     static QString GetVideoFolderNote();
     void TestSound(const QComboBox& box);
-    int SendTestMail(); // 0, or the error code
+    Modexa::MailOutcome SendTestMail();
 
     const std::unique_ptr<Ui::CSysOptWidget> m_ui;
     std::vector<std::unique_ptr<Sentrel::CBaseSysOpt>> m_pages; // by Page

@@ -483,6 +483,7 @@ void SystemOptionTest::TestMailUsesTheForm_data()
     for (const char* fault : {"wrong port", "wrong password", "TLS, wrong certificate", "no receiver"})
         QTest::newRow(fault)
             << "send email failed.\nThe e-mail could not be sent. Check the e-mail settings in System Option.";
+    QTest::newRow("refused receiver") << "The mail server refuses the receiver: bob@site.test";
     QTest::newRow("no sender")
         << "construct email failed.\nThe e-mail could not be put together. Check its addresses and attachments.";
 }
@@ -497,7 +498,8 @@ void SystemOptionTest::TestMailUsesTheForm()
         QVERIFY(MakeCertificate(folder.path()));
     if (way == "TLS")
         qputenv("SSL_CERT_FILE", folder.filePath("cert.pem").toUtf8());
-    CMailServer server(isSecure ? "STARTTLS" : "AUTH PLAIN", way == "wrong password" ? "AUTH" : "", folder.path());
+    const QByteArray refused = way == "wrong password" ? "AUTH" : way == "refused receiver" ? "RCPT TO:<bob@" : "";
+    CMailServer server(isSecure ? "STARTTLS" : "AUTH PLAIN", refused, folder.path());
 
     Open(Dialog::Email);
     EnterAccount(way == "wrong port" ? 1 : server.Port());
@@ -514,7 +516,7 @@ void SystemOptionTest::TestMailUsesTheForm()
     QVERIFY(Account().GetSMTPAddr().empty() && ProgramLog("frost-42").isEmpty());
 
     const QByteArrayList heard = server.Finish();
-    QCOMPARE(heard.contains("Subject: Email Test"), notice.contains("successful"));
+    QCOMPARE(heard.contains("Subject: Email Test"), notice.contains("successful") || way == "refused receiver");
     if (!notice.contains("successful"))
         return;
     QVERIFY(heard.contains("RCPT TO:<ann@site.test>") && heard.contains("RCPT TO:<bob@site.test>"));
