@@ -5,6 +5,7 @@
 
 namespace sentrel {
 
+using namespace std::chrono_literals;
 using Param = BroadcastStateParam;
 
 bool CBroadcastCtrl::StartBroadcast()
@@ -33,14 +34,17 @@ void CBroadcastCtrl::End()
 {
     StopBroadcast();
     m_isEnding = true;
-    m_deviceCalls.Stop();
+    m_lastCalls.clear();
     m_isEnding = false;
 }
 
-void CBroadcastCtrl::AskDevice(std::function<void()> call)
+void CBroadcastCtrl::AskDevice(int userID, std::function<void()> call)
 {
-    m_deviceCalls.Start();
-    m_deviceCalls.PostTask([this, call = std::move(call)] {
+    std::erase_if(m_lastCalls, [](const auto& last) { return last.second.wait_for(0s) == std::future_status::ready; });
+    std::future<void>& last = m_lastCalls[userID];
+    last = std::async(std::launch::async, [this, call = std::move(call), before = std::move(last)] {
+        if (before.valid())
+            before.wait();
         if (!m_isEnding)
             call();
     });
@@ -50,7 +54,7 @@ bool CBroadcastCtrl::AddDevice(int userID, int voiceChannel)
 {
     if (userID == -1)
         return Refuse(ErrorNo::NotLoggedIn);
-    AskDevice([this, userID, voiceChannel] {
+    AskDevice(userID, [this, userID, voiceChannel] {
         if (const int handle = TALV_AddDVR_V30(userID, voiceChannel); handle != -1)
             NotifyState({Param::DeviceAdded, userID, voiceChannel, handle});
         else
@@ -59,9 +63,9 @@ bool CBroadcastCtrl::AddDevice(int userID, int voiceChannel)
     return true;
 }
 
-bool CBroadcastCtrl::DelDevice(int handle)
+bool CBroadcastCtrl::DelDevice(int handle, int userID)
 {
-    AskDevice([this, handle] {
+    AskDevice(userID, [this, handle] {
         if (TALV_DelDVR_V30(handle))
             NotifyState({.State = Param::DeviceRemoved, .Handle = handle});
         else

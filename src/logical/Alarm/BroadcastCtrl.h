@@ -2,7 +2,9 @@
 
 #include "api/AbstractEntity.h"
 #include "platform/common/ObserverList.h"
-#include "platform/rivet/MessageLoop.h"
+
+#include <future>
+#include <map>
 
 namespace sentrel {
 
@@ -37,25 +39,27 @@ public:
     // They switch the microphone; the links to the devices stay as they are.
     bool StartBroadcast();
     void StopBroadcast();
-    // At the client's exit: devices that have not been asked yet never are. The call under way is waited for.
+    // At the client's exit: calls that wait for an earlier one to their device are dropped. Those under way are waited
+    // for.
     void End();
     bool IsBroadcasting() const { return m_isBroadcasting; }
 
-    // Both return at once and report the outcome to the observers. False only for a device that is not logged in.
+    // Both return at once and report the outcome to the observers. False only for a device that is not logged in. The
+    // calls of one log-in are made one after the other, and those of different ones side by side.
     bool AddDevice(int userID, int voiceChannel);
-    bool DelDevice(int handle);
+    bool DelDevice(int handle, int userID);
 
     bool AddObserver(CBroadcastObserver* observer) { return m_observers.AddObserver(observer); }
     bool RemoveObserver(CBroadcastObserver* observer) { return m_observers.RemoveObserver(observer); }
 
 private:
-    void AskDevice(std::function<void()> call);
+    void AskDevice(int userID, std::function<void()> call);
     void NotifyState(const BroadcastStateParam& param);
 
     bool m_isBroadcasting = false;
     CObserverList<CBroadcastObserver> m_observers;
     std::atomic<bool> m_isEnding = false;
-    Rivet::CMessageLoopWorkThread m_deviceCalls; // of its own: a slow device holds up nobody else's news
+    std::map<int, std::future<void>> m_lastCalls; // of each log-in
 };
 
 } // namespace sentrel

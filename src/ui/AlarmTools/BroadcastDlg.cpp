@@ -194,7 +194,7 @@ void CBroadcastDlg::OnDeviceAdded(const BroadcastStateParam& param)
 {
     const auto member = Members().FindJoining(param.UserID);
     if (!member || !Rivet::The<sentrel::CBroadcastCtrl>().IsBroadcasting()) { // given up before the device answered
-        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(param.Handle);
+        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(param.Handle, param.UserID);
         return;
     }
     const IAbstractDevice& device = *member->Device;

@@ -75,7 +75,7 @@ void CBroadcastMgr::DelDevice(const IAbstractDevice& device)
     if (found->Handle == -1)
         m_members.erase(found);
     else
-        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(found->Handle);
+        Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(found->Handle, found->LinkedAs);
 }
 
 void CBroadcastMgr::RemoveByHandle(int handle)
@@ -97,7 +97,7 @@ void CBroadcastMgr::StopAll()
 {
     for (const Member& member : std::exchange(m_members, {})) {
         if (member.Handle != -1)
-            Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(member.Handle);
+            Rivet::The<sentrel::CBroadcastCtrl>().DelDevice(member.Handle, member.LinkedAs);
     }
     Rivet::The<sentrel::CBroadcastCtrl>().StopBroadcast();
 }

@@ -80,7 +80,7 @@ private slots:
     void FailedBroadcastIsTriedAgain();
     void LostDeviceIsToldAndJoinsAgain();
     void SlowDeviceJoinsOnceOrNotAtAll();
-    void SlowBroadcastHoldsUpNeitherNewsNorTheExit();
+    void SlowDeviceHoldsUpNeitherOthersNorTheExit();
     void UserSwitchAsksAboutTheBroadcast();
     void ToolsAskForTheRight();
 
@@ -251,7 +251,9 @@ void AlarmToolsTest::RefusedAlarmChannelIsToldOnce()
 void AlarmToolsTest::BroadcastReachesTheTickedDevices()
 {
     BroadcastTo("xx");
-    QTRY_COMPARE(m_events, QStringList({"Gate Broadcast succeed.", "Yard Broadcast succeed."}));
+    QTRY_COMPARE(m_events.size(), 2); // as they answer
+    m_events.sort();
+    QCOMPARE(m_events, QStringList({"Gate Broadcast succeed.", "Yard Broadcast succeed."}));
     QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(2, Log::Broadcast));
     QVERIFY(Shows("Gate", "microphone on") && Shows("Gate", "voice link") && Shows("Yard", "voice link"));
 
@@ -330,19 +332,22 @@ void AlarmToolsTest::SlowDeviceJoinsOnceOrNotAtAll()
     QCOMPARE(SiteCalls("Yard AddDVR_V30").size(), 1);
 }
 
-void AlarmToolsTest::SlowBroadcastHoldsUpNeitherNewsNorTheExit()
+void AlarmToolsTest::SlowDeviceHoldsUpNeitherOthersNorTheExit()
 {
     constexpr int Slowness = 3000;
     Site(QString("slow Gate %1").arg(Slowness));
     QElapsedTimer time;
     time.start();
     BroadcastTo("xx");
+    QTRY_COMPARE(m_events, QStringList("Yard Broadcast succeed."));
     Site("offline Yard");
     QTRY_COMPARE(m_yard->GetUserID(), -1);
     QVERIFY(time.elapsed() < Slowness);
 
+    const int gate = CBroadcastMgr::Instance()->GetDevices().at(0).JoiningAs;
+    The<CBroadcastCtrl>().DelDevice(1, gate);
     The<CBroadcastCtrl>().End();
-    QVERIFY(SiteCalls("AddDVR_V30").size() <= 1); // the other device was waiting for its turn
+    QVERIFY(SiteCalls("DelDVR_V30").isEmpty()); // it was waiting for the device's answer
 }
 
 void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()
