@@ -185,6 +185,16 @@ void EndEveryLoop()
 
 } // namespace
 
+// The desktop's session ends, and nobody can answer a question any more. Its wish to save isn't the sign: that also
+// comes when the session goes on.
+bool CSentrelApplication::event(QEvent* event)
+{
+    if (event->type() != QEvent::Quit)
+        return QApplication::event(event);
+    m_termination.Receive();
+    return true;
+}
+
 struct CSentrelApplication::Step {
     const char* Name;
     bool (CSentrelApplication::*Run)();

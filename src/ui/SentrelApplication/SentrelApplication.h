@@ -35,6 +35,7 @@ public:
     void UnInit();
 
 protected:
+    bool event(QEvent* event) override;
     // A test starts the client without splash screen or login.
     virtual bool IsStepWanted(const char* /*name*/) const { return true; }
 

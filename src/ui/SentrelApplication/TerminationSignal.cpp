@@ -43,6 +43,11 @@ CTerminationSignal::~CTerminationSignal()
     close(s_event.exchange(-1));
 }
 
+void CTerminationSignal::Receive()
+{
+    Handle(SIGTERM);
+}
+
 bool CTerminationSignal::IsReceived() const
 {
     return s_isReceived;

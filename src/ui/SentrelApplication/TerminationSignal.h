@@ -14,6 +14,7 @@ public:
     ~CTerminationSignal() override;
 
     bool IsReceived() const; // also before the signal below has had its turn
+    void Receive(); // as if the system had sent one
 
 signals:
     void SignalReceived();

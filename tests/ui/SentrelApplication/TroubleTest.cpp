@@ -65,6 +65,14 @@ private slots:
         QVERIFY(SentrelGUIToolkit::CFile::ReadAll(home.filePath("ClientRestore.xml")).contains("ControlPanel"));
     }
 
+    void TheEndOfTheSessionAsksNothing()
+    {
+        StartClient();
+        MainWindow();
+        QTimer::singleShot(0, this, [] { QCoreApplication::quit(); }); // as Qt does when the desktop says it
+        QCOMPARE(QCoreApplication::exec(), 0);
+    }
+
     // That dialog comes again when it is cancelled.
     void TheSignInAfterADeletedAccountDoesNotHoldUpTheEnd()
     {
