@@ -182,8 +182,10 @@ void CPTZPresetTab::KeepName(const CPTZHeadState& state, int preset, const QStri
 void CPTZPresetTab::OnClickBtnPresetRemove()
 {
     const int preset = GetCurrentPreset();
+    const sentrel::ICamera* camera = m_commands.GetCamera();
     if (preset == 0
-        || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0)
+        || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0
+        || m_commands.GetCamera() != camera) // the panel has gone on to another one meanwhile
         return;
     const QPointer panel(&m_panel);
     const auto taken = [preset, panel](const CPTZHeadState& state) {

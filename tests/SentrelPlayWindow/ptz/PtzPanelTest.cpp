@@ -465,6 +465,13 @@ private slots:
         });
         ClickAndWait(desk, "m_pBtnPresetEdit");
         QCOMPARE(TakeCommands(), "");
+
+        InDialog([&](QWidget& question) {
+            desk.Take("Dome");
+            Confirm(question);
+        });
+        ClickAndWait(desk, "m_pBtnPresetRemove");
+        QCOMPARE(TakeCommands(), "");
     }
 
     void patternIsRecordedAndRun()
