@@ -138,6 +138,21 @@ private slots:
         QVERIFY(picture(0).toImage() != picture(1).toImage());
     }
 
+    void CutSentenceKeepsItsBeginning()
+    {
+        struct Delegate : CAbstractItemViewDelegate {
+            using CAbstractItemViewDelegate::initStyleOption;
+        } delegate;
+        m_model.item(0)->setText("Recorder 1. OG");
+        m_model.item(1)->setText("The device cannot be reached.");
+        for (const auto& [row, expected] : {std::pair(0, Qt::ElideMiddle), {1, Qt::ElideRight}}) {
+            QStyleOptionViewItem cell;
+            cell.textElideMode = Qt::ElideMiddle;
+            delegate.initStyleOption(&cell, m_model.index(row, 0));
+            QCOMPARE(cell.textElideMode, expected);
+        }
+    }
+
     void ButtonsAtTheRight()
     {
         QPixmap picture(16, 16);

@@ -110,6 +110,11 @@ QSize CAbstractItemViewDelegate::sizeHint(const QStyleOptionViewItem& option, co
     return (QStyledItemDelegate::sizeHint(option, index) + padding).expandedTo({0, ButtonSize + 2 * ButtonSpacing});
 }
 
+static bool IsSentence(const QString& text)
+{
+    return text.endsWith(u'.') || text.endsWith(u'。');
+}
+
 // Leaves the place from there on to the buttons.
 static void CutText(QStyleOptionViewItem& option, int end)
 {
@@ -139,6 +144,8 @@ void CAbstractItemViewDelegate::initStyleOption(QStyleOptionViewItem* option, co
         option->fontMetrics = QFontMetrics(option->font);
     }
 
+    if (IsSentence(option->text)) // the cut in the middle is for names
+        option->textElideMode = Qt::ElideRight;
     if (index.isValid() && !index.data(Qt::TextAlignmentRole).isValid())
         option->displayAlignment = AlignmentOfHeader(index);
 
