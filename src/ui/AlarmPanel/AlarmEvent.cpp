@@ -352,8 +352,8 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
     const QModelIndex alarm = index.siblingAtColumn(CAlarmModel::Preview);
     if (index.column() == CAlarmModel::Preview) {
         emit SignalShowAlarmPreview(alarm.data(CAlarmModel::SerialRole).toUInt());
-        if (m_preview) // the operator has asked for it
-            m_preview->activateWindow();
+        if (m_preview)
+            m_preview->TakeKeyboard();
     } else if (index.column() == CAlarmModel::SendEmail)
         SendEmail(m_alarmProxy.mapToSource(index).row());
     else if (index.column() == CAlarmModel::TvWall)

@@ -42,22 +42,19 @@ private:
     std::pair<std::time_t, std::time_t> m_range;
 };
 
-// With one of the client's pages or tools. Null: in none of them, or in the pop-up itself.
-static QWidget* FindWindowInUse(const QWidget& popUp)
+// The pop-up itself, or a dialog of it, like that for printing a snapshot.
+static bool IsPartOf(const QWidget& popUp, const QWidget* window)
 {
-    QWidget* window = QApplication::activeWindow();
-    while (window && window != &popUp && window->parentWidget())
-        window = window->parentWidget()->window();
-    return window == &popUp ? nullptr : window;
+    while (window && window != &popUp)
+        window = window->parentWidget();
+    return window;
 }
 
-// Like that for printing a snapshot.
-static bool IsItsOwnDialog(const QWidget& popUp, const QWidget& dialog)
+// Not minimised, alone or with the window that it belongs to.
+static bool IsOnScreen(const QWidget& window)
 {
-    const QWidget* widget = &dialog;
-    while (widget && widget != &popUp)
-        widget = widget->parentWidget();
-    return widget;
+    const QWidget* parent = window.parentWidget();
+    return window.isVisible() && !window.isMinimized() && (!parent || IsOnScreen(*parent->window()));
 }
 
 static bool IsClientLocked()
@@ -100,6 +97,8 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
         OnUpdateState();
         m_pause.start(PauseBetweenUpdates);
     });
+    connect(qApp, &QGuiApplication::focusWindowChanged, this, &CAlarmPreview::OnWindowChanged);
+    OnWindowChanged();
     UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
 }
 
@@ -151,11 +150,7 @@ void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 void CAlarmPreview::ShowInFront()
 {
     setAttribute(Qt::WA_ShowWithoutActivating);
-    QWidget* inUse = FindWindowInUse(*this);
-    if (!inUse && !isVisible())
-        inUse = parentWidget()->window();
-    FollowTo(inUse);
-
+    BelongTo(FindOwner());
     if (const QWidget* dialog = QApplication::activeModalWidget())
         StepAside(*dialog);
     // Qt closes an open menu when a window appears, unless that is a tool.
@@ -164,30 +159,67 @@ void CAlarmPreview::ShowInFront()
     show();
     overrideWindowFlags(flags);
     BelongToOpenDialog();
-    raise();
+}
+
+void CAlarmPreview::TakeKeyboard()
+{
+    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus, false);
+    activateWindow();
+}
+
+// The desktop has brought it to the screen, and no longer gives it the keyboard for that.
+void CAlarmPreview::paintEvent(QPaintEvent* event)
+{
+    CBaseDialog::paintEvent(event);
+    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus, false);
+}
+
+void CAlarmPreview::OnWindowChanged()
+{
+    QWidget* window = QApplication::activeWindow();
+    if (!window || IsPartOf(*this, window))
+        return;
+    m_inUse = window;
+    if (isVisible() && !(m_owner && IsOnScreen(*m_owner))) // a dialog has closed, or the client is no longer minimised
+        ShowInFront();
+}
+
+// Null: none of the client's windows is on the screen.
+QWidget* CAlarmPreview::FindOwner() const
+{
+    if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, QApplication::activeModalWidget()))
+        return m_owner;
+    QWidget* window = m_inUse && !IsClientLocked() ? m_inUse.data() : parentWidget()->window();
+    return IsOnScreen(*window) ? window : nullptr;
 }
 
 // Or the dialog would block it; and so would the next one beneath, once this one has closed.
 void CAlarmPreview::BelongToOpenDialog()
 {
     const QWidget* dialog = QApplication::activeModalWidget();
-    if (!dialog || !isVisible() || IsItsOwnDialog(*this, *dialog) || IsClientLocked())
+    if (!dialog || !isVisible() || IsPartOf(*this, dialog) || IsClientLocked())
         return;
     windowHandle()->setTransientParent(dialog->windowHandle());
     connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
 }
 
-// The desktop hides a dialog with the window that it belongs to, and learns of that only when the dialog appears.
-void CAlarmPreview::FollowTo(QWidget* window)
+// The desktop keeps a dialog before the window that it belongs to, and hides it with that one. It learns of that when a
+// window appears, so a new one does: some desktops lose one that comes back at once. They also give the keyboard to a
+// new dialog, unless it doesn't take any, and to one that is raised.
+void CAlarmPreview::BelongTo(QWidget* owner)
 {
-    if (!window || window == m_companion)
+    if (isVisible() && owner == m_owner)
         return;
-    m_companion = window;
+    m_owner = owner;
     const QPoint place = pos();
     const bool wasVisible = isVisible();
     hide();
+    destroy();
     create(); // not winId(), which would make the whole panel native
-    windowHandle()->setTransientParent(window->windowHandle());
+    windowHandle()->setTransientParent(owner ? owner->windowHandle() : nullptr);
+    if (!owner) // a dialog would still belong to the program, and be hidden when all its windows are minimised
+        windowHandle()->setFlags((windowFlags() & ~Qt::WindowType_Mask) | Qt::Window);
+    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus);
     if (wasVisible)
         move(place);
 }

@@ -32,12 +32,19 @@ public:
     // Before all windows of the client, also an open dialog, in which it can be used, unless that locks the client. It
     // never takes the keyboard: the operator may be in the middle of a word, or in a menu.
     void ShowInFront();
+    // When the operator has asked for it.
+    void TakeKeyboard();
 
     void done(int result) override;
 
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
 private:
     void BuildTile();
-    void FollowTo(QWidget* window);
+    void OnWindowChanged();
+    QWidget* FindOwner() const;
+    void BelongTo(QWidget* owner);
     void StepAside(const QWidget& dialog);
     void BelongToOpenDialog();
     void UpdateSoon();
@@ -52,7 +59,8 @@ private:
     const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_pPlaybackPlugin;
     const QPointer<CAlarmModel> m_pAlarmModel;
     CStreamPlayWindow* m_pPlayWindow = nullptr;
-    QPointer<QWidget> m_companion; // the window that it stays with
+    QPointer<QWidget> m_inUse; // the client's window that the operator works in, or did before he left the client
+    QPointer<QWidget> m_owner; // the window that it stays with
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next
