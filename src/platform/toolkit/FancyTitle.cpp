@@ -1,4 +1,5 @@
 #include "platform/toolkit/FancyTitle.h"
+#include "platform/toolkit/NormalGeometry.h"
 
 #include <QGuiApplication>
 #include <QMouseEvent>
@@ -10,7 +11,7 @@ namespace SentrelGUIToolkit {
 static void Restore(CFancyTitle& title)
 {
     QWidget* window = title.window();
-    const QSize lastNormal = window->normalGeometry().size();
+    const QSize lastNormal = CNormalGeometry::Of(*window).size();
     title.ShowNormal(window, lastNormal.isEmpty() ? window->sizeHint() : lastNormal);
 }
 
@@ -19,7 +20,7 @@ static void PullDown(CFancyTitle& title, const QPoint& cursor)
 {
     QWidget& window = *title.window();
     const QRect large = window.geometry();
-    const int normalWidth = window.normalGeometry().width(); // the desktop may take its time
+    const int normalWidth = CNormalGeometry::Of(window).width(); // the desktop may take its time
     Restore(title);
     const int held = (cursor.x() - large.left()) * normalWidth / std::max(large.width(), 1);
     window.move(cursor.x() - held, large.top());

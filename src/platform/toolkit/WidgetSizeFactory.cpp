@@ -1,4 +1,5 @@
 #include "platform/toolkit/WidgetSizeFactory.h"
+#include "platform/toolkit/NormalGeometry.h"
 #include "platform/toolkit/Windows.h"
 
 #include <QLayout>
@@ -24,7 +25,7 @@ void CWidgetSizeFactory::ShowNormal(QWidget* window, const QSize& size)
         return;
     // The desktop knows no place to go back to when the window has begun as a full screen.
     const bool wasLarge = window->isFullScreen() || window->isMaximized();
-    const QPoint place = wasLarge ? window->normalGeometry().topLeft() : window->pos();
+    const QPoint place = wasLarge ? CNormalGeometry::Of(*window).topLeft() : window->pos();
     window->setWindowState(window->windowState() & ~(Qt::WindowMinimized | Qt::WindowMaximized | Qt::WindowFullScreen));
     ActivateLayouts(*window);
     window->resize(size.boundedTo(window->screen()->availableSize()));

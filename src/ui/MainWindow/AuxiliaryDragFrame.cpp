@@ -1,6 +1,7 @@
 #include "ui/MainWindow/AuxiliaryDragFrame.h"
 
 #include "platform/toolkit/Border.h"
+#include "platform/toolkit/NormalGeometry.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "ui/MainWindow/Title/AuxiliaryWindowTitle.h"
 
@@ -14,6 +15,7 @@ CAuxiliaryDragFrame::CAuxiliaryDragFrame()
     setContentsMargins(1, 1, 1, 1); // the border
     SetTitle(new CAuxiliaryWindowTitle(this));
     new SentrelGUIToolkit::CWindowEdges(this);
+    new SentrelGUIToolkit::CNormalGeometry(this);
 }
 
 void CAuxiliaryDragFrame::closeEvent(QCloseEvent* event)

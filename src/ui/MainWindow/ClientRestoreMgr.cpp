@@ -2,6 +2,7 @@
 
 #include "platform/rivet/Log.h"
 #include "platform/rivet/WholeFile.h"
+#include "platform/toolkit/NormalGeometry.h"
 #include "ui/Base/BaseDragFrame.h"
 #include "ui/Base/MainWindowManager.h"
 
@@ -40,7 +41,8 @@ CClientRestoreMgr::WindowRecord ReadWindow(QXmlStreamReader& xml)
 void WriteWindow(QXmlStreamWriter& xml, const CBaseDragFrame& frame)
 {
     const QWidget& window = *frame.window();
-    const QRect normal = window.isFullScreen() || window.isMaximized() ? window.normalGeometry() : window.geometry();
+    const bool isLarge = window.isFullScreen() || window.isMaximized();
+    const QRect normal = isLarge ? SentrelGUIToolkit::CNormalGeometry::Of(window) : window.geometry();
     const QPoint place = normal.topLeft() - window.screen()->geometry().topLeft();
     xml.writeStartElement("Window");
     xml.writeAttribute("Screen", window.screen()->name());

@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/Border.h"
+#include "platform/toolkit/NormalGeometry.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "platform/toolkit/WindowEdges.h"
@@ -126,6 +127,7 @@ CMainWindow::CMainWindow()
     if (auto* alarms = dynamic_cast<CAlarmEvent*>(Pages().FindView(CAlarmEvent::FrameID, {})))
         grid->addWidget(new CAlarmDock(*alarms, this));
     new SentrelGUIToolkit::CWindowEdges(this);
+    new SentrelGUIToolkit::CNormalGeometry(this);
     connect(
         &Modexa::Controller(), &CPublicClientController::SignalShowEmailConfig, this, &CMainWindow::OnShowEmailConfig);
 
@@ -160,8 +162,9 @@ void CMainWindow::RestoreWindows()
             delete window;
             continue;
         }
+        // Later than the main window, which would hide it when it is maximised.
+        QMetaObject::invokeMethod(window, &QWidget::show, Qt::QueuedConnection);
         RestorePlace(*window, record);
-        window->show();
     }
 }
 

@@ -286,7 +286,13 @@ private slots:
             QTRY_VERIFY(window.isMaximized());
             window.showNormal();
             QTRY_COMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
+            QTRY_COMPARE(window.property("NormalGeometry"), QVariant(window.geometry()));
+            window.setGeometry(window.screen()->availableGeometry()); // a desktop may tell this first
+            window.showMaximized();
+            QVERIFY(restore.Save(path));
         }
+        QVERIFY(restore.Load(path));
+        QCOMPARE(restore.GetWindows().first().Geometry.size(), QSize(1024, 768));
 
         // The screen is gone, and so is a page.
         QFile file(path);

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QObject>
+#include <QRect>
+#include <QTimer>
+
+class QWidget;
+
+namespace SentrelGUIToolkit {
+
+// Knows the normal size and place of a window that the desktop has maximised. Some desktops tell the large size first
+// and its cause later, and QWidget::normalGeometry() is the large one then.
+class CNormalGeometry : public QObject {
+public:
+    explicit CNormalGeometry(QWidget* window);
+
+    // Of a window without such an object it is normalGeometry().
+    static QRect Of(const QWidget& window);
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    QTimer m_rest; // after a change; an earlier look would see the large size
+};
+
+} // namespace SentrelGUIToolkit
