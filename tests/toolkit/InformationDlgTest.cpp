@@ -78,6 +78,12 @@ private slots:
         Notice("over the dialog");
         QCOMPARE(ShownNotices().size(), 2);
         QVERIFY(isFree());
+
+        const QSize large = dialog.size();
+        dialog.setFixedSize(300, 200);
+        Notice("beside the dialog");
+        dialog.setFixedSize(large);
+        QVERIFY(isFree());
     }
 
     void noticesLeaveTheBarFree()

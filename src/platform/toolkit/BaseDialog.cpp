@@ -1,7 +1,9 @@
 #include "platform/toolkit/BaseDialog.h"
 #include "api/GuiThread.h"
 #include "platform/toolkit/Border.h"
+#include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/ScrollRoom.h"
+#include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/Skin.h"
 #include "platform/toolkit/WindowEdges.h"
 #include "platform/toolkit/Windows.h"
@@ -344,7 +346,10 @@ bool CBaseDialog::event(QEvent* event)
     // A part of the form has opened, or the owner has set a new size. What the operator drags is left alone.
     if (event->type() == QEvent::Resize && !event->spontaneous() && isVisible())
         QMetaObject::invokeMethod(this, &CBaseDialog::KeepOnScreen, Qt::QueuedConnection);
-    return QDialog::event(event);
+    const bool isHandled = QDialog::event(event);
+    if (event->type() == QEvent::Resize || event->type() == QEvent::Move)
+        CUiSingleton<CNoticeStack>::Instance()->Arrange();
+    return isHandled;
 }
 
 void CBaseDialog::paintEvent(QPaintEvent* event)

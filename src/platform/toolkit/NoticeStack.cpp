@@ -193,6 +193,8 @@ void CNoticeStack::Withdraw(const QString& text)
         if (notice->IsPresented() && notice->GetText() == text)
             notice->hide();
     }
+    if (m_tellOver)
+        m_tellOver(text);
 }
 
 void CNoticeStack::EndFailure(const QWidget& success)

@@ -65,13 +65,15 @@ public:
     void Withdraw(const QString& text);
     // Notices step over this bar of buttons as they step over a dialog's.
     void KeepClear(const QWidget& bar);
-    // For a place that shows failures for longer: is told the newest one's text when a success has outdated it.
+    // To be called when a dialog has moved or grown.
+    void Arrange();
+    // For a place that shows failures for longer: is told the text of one that was withdrawn, and the newest one's when
+    // a success has outdated it.
     void OnFailureOver(std::function<void(const QString& failure)> tell) { m_tellOver = std::move(tell); }
 
 private:
     void EndFailure(const QWidget& success);
     CNotice& TakeNotice(const QString& text);
-    void Arrange();
 
     std::vector<std::unique_ptr<CNotice>> m_notices; // the oldest first
     QPointer<const QWidget> m_bar;

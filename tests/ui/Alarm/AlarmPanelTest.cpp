@@ -1,6 +1,7 @@
 #include "Alarms.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
+#include "platform/toolkit/NoticeStack.h"
 #include "ui/AlarmPanel/EventModel.h"
 #include "ui/Base/BaseDragFrame.h"
 #include "ui/Base/MainWindowManager.h"
@@ -311,6 +312,13 @@ void AlarmPanelTest::EventListKeepsTheNewest()
     QCOMPARE(Shown(CEventModel::Description).last(), "Event 2");
     QCOMPARE(Title(), "<b>Gate</b> is away");
     Screenshot(MainWindow(), "alarm-panel-events");
+
+    const QString failure = "Gate cannot\nbe reached.";
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(failure, nullptr);
+    QCOMPARE(Title(), failure.simplified());
+    SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(failure);
+    QCOMPARE(Title(), "");
+    Modexa::Notices().ShowEventInformation("Gate is back");
 
     AnswerYes("clear event information");
     Click(*m_panel, "m_pClearAlarmBtn");
