@@ -7,7 +7,6 @@
 
 #include <QAbstractButton>
 #include <QComboBox>
-#include <QScopedValueRollback>
 
 using namespace SentrelGUIToolkit;
 
@@ -100,13 +99,13 @@ void CScheduleChoice::SelectEntry()
     m_combo->setCurrentIndex(m_entry);
 }
 
-// Edited here, the chosen template brings its new hours along. Edited elsewhere, it must not change what this page
-// is going to write, and so it no longer is what this page shows.
+// Edited on this page, with whichever button, the chosen template brings its new hours along. Edited elsewhere, it must
+// not change what this page is going to write, and so it no longer is what this page shows.
 void CScheduleChoice::OnSchedulesChanged(int kind)
 {
     if (kind != m_kind || m_entry == -1 || m_entry == CustomEntry)
         return;
-    if (m_isEditing)
+    if (m_owner->findChild<ScheduleWidget*>())
         m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
     else
         SelectEntry();
@@ -140,7 +139,6 @@ void CScheduleChoice::OnChosen(int entry)
 
 void CScheduleChoice::Edit(int entry)
 {
-    const QScopedValueRollback editing(m_isEditing, true);
     ScheduleWidget editor(ScheduleWidget::GetOptions(m_kind), m_holiday, m_owner);
     editor.SetMaxItemNum(m_maxSegments);
     editor.AddScheduleTemplate(Templates().GetScheduleTemplates(m_kind, m_holiday));

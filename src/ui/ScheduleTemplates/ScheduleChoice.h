@@ -45,7 +45,6 @@ private:
     QWidget* const m_owner;
     const int m_kind;
     int m_entry = -1; // of the combo, once a choice is complete
-    bool m_isEditing = false;
     bool m_holiday = false;
     int m_maxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
     Schedule m_schedule;

@@ -228,6 +228,22 @@ private slots:
         Choose("m_pComboBoxRecordSchedule", "Custom");
     }
 
+    void anEditedTemplateReachesBothGroupsThatShowIt()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        InDialog<ScheduleWidget>([&](ScheduleWidget& editor) {
+            Find<SentrelGUIToolkit::CScheduleGrid>(editor, "m_pGrid")
+                .ChangeSegment({6 * 60, 22 * 60, SentrelGUIToolkit::ScheduleData::Continuous});
+            Confirm(editor);
+        });
+        Click(*m_page, "m_pBtnTemplateDVRRecord");
+        QCOMPARE(Combo("m_pComboBoxNVRSchedule").currentText(), "All-day Template");
+        QCOMPARE(Save(), Saved);
+        for (const auto& record : {Stored<RecordCfgStruct>("Gate", 1), Stored<RecordCfgStruct>("Vault", 4)})
+            QCOMPARE(record.schedule[0][0].time.stopHour, 22);
+    }
+
     void onlyAConfirmedEditorEmptiesTheWeek()
     {
         Choose("m_pComboBoxRecordSchedule", "Weekday Template");
