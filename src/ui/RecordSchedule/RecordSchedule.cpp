@@ -301,16 +301,6 @@ void CRecordSchedule::OnBtnSaveClicked()
     FinishSave(save, std::move(failures));
 }
 
-// The next save tries them again.
-void CRecordSchedule::KeepFailedTargets(const CScheduleSave& save)
-{
-    for (const SavedCamera& target : std::span(save.GetCameras()).subspan(1)) {
-        const auto camera = FindCamera(target.Source.Camera.CameraID);
-        if (camera && target.Failures.size() > target.Hints)
-            m_copyTargets.push_back(camera);
-    }
-}
-
 void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures)
 {
     for (const SavedCamera& saved : save.GetCameras()) {
@@ -320,7 +310,6 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures
             failures << NameFailures(saved.Source.Camera, saved.Failures);
     }
 
-    KeepFailedTargets(save);
     const SavedCamera& shown = save.GetCameras().front();
     m_encoder->SetSaved(save.GetEncoderRecords());
     if (shown.IsPlaced)

@@ -47,7 +47,6 @@ private:
     void OfferSave();
     void OnBtnSaveClicked();
     void FinishSave(const CScheduleSave& save, QStringList failures);
-    void KeepFailedTargets(const CScheduleSave& save);
     void TellFailures(const QStringList& failures); // a line each
     void OnCopyto();
     bool HasToCopy(const std::array<bool, 3>& items);

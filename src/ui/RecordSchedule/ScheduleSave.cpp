@@ -173,11 +173,9 @@ void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
             link->Remove(leaving);
             continue;
         }
-        for (SavedCamera* camera : leaving) {
+        for (SavedCamera* camera : leaving)
             camera->Failures << tr("The previous storage server is offline and still has the camera's channel. Delete "
                                    "the channel there when the server is back.");
-            ++camera->Hints;
-        }
     }
 }
 

@@ -50,7 +50,6 @@ struct SavedCamera {
     CameraSource Source;
     sentrel::ID OldServerID;
     CFailures Failures;
-    int Hints = 0; // among them: the save is done all the same
     bool IsPlaced = false; // the chosen server, or none, has taken over
     ServerRecords Server; // what that one holds about it by now
 };

@@ -598,7 +598,6 @@ private slots:
         for (const char* change : {"4 0900", "8 2c010000"}) { // a resolution and an interval that the others lack
             Site("reset Gate");
             Site(QString("records Gate 1280 1 ") + change);
-            AnswerNo("do you want to save?");
             Select("B");
             Select("A");
             CopyTo({"Gate_B"}, {2});
@@ -607,18 +606,19 @@ private slots:
         }
     }
 
-    void theNextSaveCopiesToThoseThatFailed()
+    // Its failure was told. What is saved later is meant for the shown camera alone.
+    void aCopyThatFailedIsOver()
     {
         Site("refuse Gate 2 call=SetDVRConfig channel=2");
-        Click(*m_page, "m_pCheckBoxDVR");
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
         CopyTo({"Gate_B", "Gate_C"}, {1});
         const QString notice = Save();
         QVERIFY(notice.startsWith(Failed + "Gate_B: ") && !notice.contains("Gate_C"));
-        QVERIFY(Save().startsWith(Failed + "Gate_B: "));
-        Site("allow");
-        QCOMPARE(Save(), Saved);
-        QCOMPARE(TakeWrites(), QStringList{"Gate 1005 2"});
         QVERIFY(!m_page->IsModified());
+        Site("allow");
+        Click(*m_page, "m_pCheckBoxDVR");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 1005 1"});
     }
 
     // The server keeps one entry for the device of them all.
