@@ -66,10 +66,4 @@ CREATE TABLE SMS (
   Port INTEGER NOT NULL,
   Protocol INTEGER NOT NULL DEFAULT 0);
 
--- Where stream-media servers were before. A storage server may still fetch cameras through them.
-CREATE TABLE FormerSMS (
-  Address TEXT NOT NULL,
-  Port INTEGER NOT NULL,
-  PRIMARY KEY (Address, Port));
-
 PRAGMA user_version = 2;

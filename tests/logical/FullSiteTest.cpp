@@ -34,8 +34,8 @@ private slots:
             tables.append(query.section(' ', 3, 3));
         tables.sort();
         QCOMPARE(tables,
-            QStringList({"AlarmInputNode", "Camera", "DecodeOutputNode", "FormerSMS", "Grouping", "SMS",
-                "StorageServer", "StorageServerEvent", "StorageServerGuard"}));
+            QStringList({"AlarmInputNode", "Camera", "DecodeOutputNode", "Grouping", "SMS", "StorageServer",
+                "StorageServerEvent", "StorageServerGuard"}));
         QCOMPARE(CDatabaseTrace::TakeWrites(), QStringList());
         QCOMPARE(Groups().GetGroups().size(), 256);
         QCOMPARE(Groups().GetGroups()[255]->GetCameras()[3]->GetName(), std::string("Camera 1023"));

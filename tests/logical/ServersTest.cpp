@@ -109,9 +109,6 @@ private slots:
         StreamMedia().Load();
         QCOMPARE(StreamMedia().FindStreamMediaServer(1)->GetInfo().Address, std::string("10.0.0.6"));
         QVERIFY(StreamMedia().DeleteStreamMediaServer(1));
-        StreamMedia().Unload();
-        StreamMedia().Load();
-        QCOMPARE(StreamMedia().GetFormerServers().size(), 2);
         QCOMPARE(int(StreamMedia().AddStreamMediaServer("Relay", "10.0.0.5", 554)->GetID()), 2);
     }
 

@@ -14,7 +14,6 @@ void CSMSManager::Load()
     const std::unique_lock lock(m_mutex);
     for (const StreamMediaServerStruct& info : StreamMediaServerSession::Query())
         m_servers.push_back(std::make_shared<CStreamMediaServer>(info));
-    m_former = StreamMediaServerSession::QueryFormer();
 }
 
 void CSMSManager::Unload()
@@ -72,7 +71,6 @@ bool CSMSManager::DeleteStreamMediaServer(ID id)
         m_deleted.push_back(server);
         server->SetDeleted();
     }
-    KeepFormer(server->GetInfo());
     m_observers.Post(&ISMSManagerObserver::UpdateSMSManagerState, {ISMSManagerObserver::ServerDeleted, id});
     return true;
 }
@@ -89,22 +87,6 @@ std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> CSMSManager::GetStreamMedi
 {
     const std::shared_lock lock(m_mutex);
     return m_servers;
-}
-
-std::vector<StreamMediaServerStruct> CSMSManager::GetFormerServers() const
-{
-    const std::shared_lock lock(m_mutex);
-    return m_former;
-}
-
-void CSMSManager::KeepFormer(const StreamMediaServerStruct& server)
-{
-    const auto isAt = [&](const StreamMediaServerStruct& former) {
-        return former.Address == server.Address && former.Port == server.Port;
-    };
-    const std::unique_lock lock(m_mutex);
-    if (std::ranges::none_of(m_former, isAt))
-        m_former.push_back({.Address = server.Address, .Port = server.Port});
 }
 
 std::vector<IStreamMediaServer*> CSMSManager::GetIStreamMediaServers() const

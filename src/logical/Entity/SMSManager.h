@@ -19,9 +19,6 @@ public:
     bool DeleteStreamMediaServer(ID id);
     Rivet::CScopedRefptr<CStreamMediaServer> FindStreamMediaServer(ID id) const;
     std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> GetStreamMediaServers() const; // id order
-    // Those that were deleted or moved, with address and port alone. A storage server may still fetch cameras there.
-    std::vector<StreamMediaServerStruct> GetFormerServers() const;
-    void KeepFormer(const StreamMediaServerStruct& server);
 
     // The error that stands in the way of a server with this data, 0 for none.
     int FindObstacle(const std::string& name, const std::string& address, std::uint16_t port, ID except) const;
@@ -35,7 +32,6 @@ private:
     mutable std::shared_mutex m_mutex;
     std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> m_servers;
     std::vector<Rivet::CScopedRefptr<CStreamMediaServer>> m_deleted; // somebody may still hold a pointer
-    std::vector<StreamMediaServerStruct> m_former;
     CObserverList<ISMSManagerObserver> m_observers;
 };
 

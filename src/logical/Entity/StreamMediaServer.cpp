@@ -34,7 +34,6 @@ bool CStreamMediaServer::Modify(const std::string& name, const std::string& addr
     info.Port = port;
     if (!StreamMediaServerSession::Update(info))
         return false;
-    Rivet::The<CSMSManager>().KeepFormer(GetInfo());
     {
         const std::scoped_lock lock(m_mutex);
         m_info = info;

@@ -17,13 +17,7 @@ PendingLogin StartLogin(sentrel::ID deviceID, int category)
     return [login] { return login->EmptyWaiteFunction(); };
 }
 
-static CameraSource RelayedBy(const sentrel::StreamMediaServerStruct& server, CameraSource source)
-{
-    source.MediaServer = server;
-    return source;
-}
-
-// Each address that the client has used, alone and through each stream media server that it has or had.
+// Each address that the client has used, alone and through any stream-media server.
 static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const CameraSource& direct)
 {
     std::vector<CameraSource> ways{direct};
@@ -32,25 +26,21 @@ static std::vector<CameraSource> ListWays(const sentrel::CCamera& camera, const 
         for (const sentrel::LoginParamStruct& login : devices->GetFormerLogins(camera.GetDeviceID()))
             ways.emplace_back(direct).Login = login;
     }
-    std::vector<sentrel::StreamMediaServerStruct> relays = Rivet::The<sentrel::CSMSManager>().GetFormerServers();
-    for (const auto& server : Rivet::The<sentrel::CSMSManager>().GetStreamMediaServers())
-        relays.push_back(server->GetInfo());
-    const std::size_t directWays = ways.size();
-    for (const sentrel::StreamMediaServerStruct& relay : relays) {
-        for (std::size_t way = 0; way < directWays; ++way)
-            ways.push_back(RelayedBy(relay, ways[way]));
-    }
+    const std::vector<CameraSource> directWays = ways;
+    for (const CameraSource& way : directWays)
+        ways.emplace_back(way).MediaServer.emplace();
     return ways;
 }
 
 CameraSource DescribeCamera(const sentrel::CCamera& camera)
 {
-    const CameraSource direct{.Camera = camera.GetCameraStruct(),
+    CameraSource source{.Camera = camera.GetCameraStruct(),
         .Login = camera.GetLoginParam(),
-        .IsOnBoard = camera.GetDeviceCategory() == sentrel::Device::EncodeSubsystem};
-    const auto server = Rivet::The<sentrel::CSMSManager>().FindStreamMediaServer(camera.GetSMSID());
-    CameraSource source = server ? RelayedBy(server->GetInfo(), direct) : direct;
-    source.FormerWays = ListWays(camera, direct);
+        .IsOnBoard = camera.GetDeviceCategory() == sentrel::Device::EncodeSubsystem,
+        .ServerID = GetExistingServerID(camera.GetStorageServerID())};
+    source.FormerWays = ListWays(camera, source);
+    if (const auto server = Rivet::The<sentrel::CSMSManager>().FindStreamMediaServer(camera.GetSMSID()))
+        source.MediaServer = server->GetInfo();
     return source;
 }
 
@@ -62,6 +52,13 @@ sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID)
 sentrel::ID GetExistingServerID(sentrel::ID serverID)
 {
     return GetStorageServer(serverID) ? serverID : sentrel::ID();
+}
+
+bool IsSameServer(sentrel::ID a, sentrel::ID b)
+{
+    const sentrel::IStorageServer* first = GetStorageServer(a);
+    const sentrel::IStorageServer* second = GetStorageServer(b);
+    return a == b || (first && second && !first->GetSN().empty() && first->GetSN() == second->GetSN());
 }
 
 } // namespace Sentrel

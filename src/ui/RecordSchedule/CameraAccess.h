@@ -20,5 +20,6 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera);
 // Any thread.
 sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID);
 sentrel::ID GetExistingServerID(sentrel::ID serverID); // none for one that is deleted
+bool IsSameServer(sentrel::ID a, sentrel::ID b); // the client may know one under two addresses
 
 } // namespace Sentrel

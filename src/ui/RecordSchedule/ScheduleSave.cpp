@@ -9,21 +9,13 @@
 
 namespace Sentrel {
 
-// The client may know one server under two addresses.
-static bool IsSameServer(sentrel::ID a, sentrel::ID b)
-{
-    const sentrel::IStorageServer* first = GetStorageServer(a);
-    const sentrel::IStorageServer* second = GetStorageServer(b);
-    return a == b || (first && second && !first->GetSN().empty() && first->GetSN() == second->GetSN());
-}
-
 CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice)
     : m_records(std::move(records))
     , m_choice(std::move(choice))
     , m_deviceLogin(StartLogin(camera.GetDeviceID(), camera.GetDeviceCategory()))
 {
     AddTarget(camera);
-    for (const sentrel::ID server : {m_cameras.front().OldServerID, m_choice.ServerID}) {
+    for (const sentrel::ID server : {m_cameras.front().Source.ServerID, m_choice.ServerID}) {
         if (server != -1 && !m_serverLogins.contains(server))
             m_serverLogins[server] = StartLogin(server, sentrel::Device::StorageServer);
     }
@@ -31,7 +23,7 @@ CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords reco
 
 void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
 {
-    m_cameras.push_back({DescribeCamera(camera), GetExistingServerID(camera.GetStorageServerID())});
+    m_cameras.push_back({DescribeCamera(camera)});
 }
 
 void CScheduleSave::Run()
@@ -165,8 +157,9 @@ void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
 {
     std::map<int, SavedCameras> camerasOfServer;
     for (SavedCamera* camera : cameras) {
-        if (camera->OldServerID != -1 && !IsSameServer(camera->OldServerID, m_choice.ServerID))
-            camerasOfServer[camera->OldServerID].push_back(camera);
+        const sentrel::ID oldServerID = camera->Source.ServerID;
+        if (oldServerID != -1 && !IsSameServer(oldServerID, m_choice.ServerID))
+            camerasOfServer[oldServerID].push_back(camera);
     }
     for (const auto& [serverID, leaving] : camerasOfServer) {
         if (CStorageServerLink* link = Link(serverID)) {

@@ -25,6 +25,7 @@ public:
 
     // The first slot that fetches this camera, in its present way or else in a former one.
     std::optional<int> Find(const CameraSource& source) const;
+    std::optional<int> FindWay(const CameraSource& source) const; // in its present way alone
     std::optional<int> FindFreeSlot(const CameraSource& source) const; // that the camera would get
     bool Fetches(int slot, const CameraSource& source) const; // in its present way
     // Nothing changes when there is no room, or when no slot can hold the way to this camera.
@@ -42,7 +43,6 @@ private:
         int device; // only for a direct camera
     };
 
-    std::optional<int> FindWay(const CameraSource& source) const;
     int CountSlots() const { return int(m_groups.size()) * GroupSize; }
     const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
     IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }

@@ -90,6 +90,7 @@ void CServerGroup::Discard()
 
 void CServerGroup::SetSaved(const ServerRecords& records)
 {
+    m_source.ServerID = records.ServerID;
     ServerRecords saved = records;
     saved.UserID = m_chosen.UserID;
     saved.Disks = m_chosen.Disks;

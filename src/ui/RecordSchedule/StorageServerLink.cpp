@@ -5,6 +5,7 @@
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
+#include "ui/RecordSchedule/CameraAccess.h"
 #include "ui/RecordSchedule/RecordSegments.h"
 
 #include <map>
@@ -40,6 +41,12 @@ CStorageServerLink::CStorageServerLink(sentrel::ID serverID, int userID, int ser
     , m_userID(userID)
     , m_type(serverType)
 {
+}
+
+// By a former address another client's camera may be recorded by now. It counts where this client has put the camera.
+std::optional<int> CStorageServerLink::Find(const CServerChannels& channels, const CameraSource& source) const
+{
+    return IsSameServer(source.ServerID, m_serverID) ? channels.Find(source) : channels.FindWay(source);
 }
 
 std::vector<int> CStorageServerLink::ReadDisks() const
@@ -94,7 +101,7 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     if (m_type == StorageServerType::DiskPerChannel)
         records.Disks = ReadDisks();
     RIVET_LOG(Info, Logger, "MatchNVRChannel Begin...");
-    const std::optional<int> slot = m_channels ? m_channels->Find(source) : std::nullopt;
+    const std::optional<int> slot = m_channels ? Find(*m_channels, source) : std::nullopt;
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
         records.LacksCamera = m_channels.has_value();
@@ -177,7 +184,7 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
         camera.IsPlaced = camera.Failures.Add(operation, cannotHold);
         return std::nullopt;
     }
-    if (const std::optional<int> slot = channels.Find(source)) {
+    if (const std::optional<int> slot = Find(channels, source)) {
         const int channelNo = channels.ToChannelNo(*slot);
         RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
         const bool isCorrected = channels.Correct(*slot, source);
@@ -256,7 +263,8 @@ std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, co
 void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan)
 {
     RIVET_LOG(Info, Logger, "Set New Storage Server...");
-    const std::vector<Place> places = ChangeChannels(cameras, Settle);
+    const std::vector<Place> places = ChangeChannels(
+        cameras, [this](CServerChannels& channels, SavedCamera& camera) { return Settle(channels, camera); });
     m_needsRestart |= std::ranges::any_of(places, &Place::IsCorrected);
     if (!plan)
         return;

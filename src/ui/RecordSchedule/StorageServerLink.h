@@ -48,7 +48,6 @@ struct ServerPlan {
 // A camera that is saved.
 struct SavedCamera {
     CameraSource Source;
-    sentrel::ID OldServerID;
     CFailures Failures;
     bool IsPlaced = false; // the chosen server, or none, has taken over
     ServerRecords Server; // what that one holds about it by now
@@ -84,12 +83,13 @@ private:
     // held.
     using Change = std::function<std::optional<Place>(CServerChannels& channels, SavedCamera& camera)>;
 
+    std::optional<int> Find(const CServerChannels& channels, const CameraSource& source) const;
     std::vector<int> ReadDisks() const; // none after a failure
     bool ReadChannels();
     bool WriteChannels(const CServerChannels& changed, int slot);
     std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
     std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);
-    static std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
+    std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
     void WriteDisks(const std::vector<Place>& places, int disk);
     bool WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk);
     std::optional<RecordCfgStruct> WriteRecord(int channelNo, const ServerPlan& plan);

@@ -58,7 +58,8 @@ template <class Login> void SetCredentials(Login& login, const CameraSource& sou
 template <class Stream> bool NamesMediaServer(const Stream& stream, const CameraSource& source)
 {
     const sentrel::StreamMediaServerStruct& server = *source.MediaServer;
-    return (stream.mediaServerPort == server.Port && IsIn(server.Address, stream.mediaServer.v4))
+    return server.Address.empty()
+        || (stream.mediaServerPort == server.Port && IsIn(server.Address, stream.mediaServer.v4))
         || IsIn(server.Address, stream.mediaServer.v6);
 }
 

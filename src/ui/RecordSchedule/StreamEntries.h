@@ -12,9 +12,10 @@ namespace Sentrel {
 struct CameraSource {
     sentrel::CameraStruct Camera;
     sentrel::LoginParamStruct Login;
-    std::optional<sentrel::StreamMediaServerStruct> MediaServer;
+    std::optional<sentrel::StreamMediaServerStruct> MediaServer; // without an address: any
     bool IsOnBoard = false; // of a cascading server
-    std::vector<CameraSource> FormerWays; // by which a server may still fetch it
+    sentrel::ID ServerID; // the storage server that is to record it, as this client knows
+    std::vector<CameraSource> FormerWays; // by which that one may still fetch it
 
     // Its slot then refers to an IP device entry. Any other slot holds the whole way to the camera.
     bool IsDirect() const { return !MediaServer && Login.LoginMode == sentrel::LoginBy::Address; }

@@ -453,6 +453,22 @@ private slots:
         QCOMPARE(int(getKind()), 0);
     }
 
+    void aChannelAtAFormerAddressIsSomebodyElses()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(Camera("A").SetStorageServerID(-1)); // as if another client had made it, for its own camera
+        const auto others = [] { return Stored("Vault", 1062, 0).first(19028 + 4 * 496); };
+        const QByteArray before = others();
+        Select("B");
+        MoveGate();
+        Select("A");
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(others() == before);
+        QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
     // The storage server's channel is by now that of the new device's first camera.
     void aDeviceAtTheFormerAddressKeepsItsChannels()
     {

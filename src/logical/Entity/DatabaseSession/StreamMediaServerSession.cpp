@@ -16,16 +16,6 @@ std::vector<StreamMediaServerStruct> Query()
     return servers;
 }
 
-std::vector<StreamMediaServerStruct> QueryFormer()
-{
-    std::vector<StreamMediaServerStruct> servers;
-    Sqlite3DO::CSQLite3Recordset records;
-    Rivet::The<CEntityDBConn>().Execute("SELECT * FROM FormerSMS", records);
-    for (; !records.IsEOF(); records.MoveNext())
-        servers.push_back({.Address = records.GetString(0), .Port = records.GetInt(1)});
-    return servers;
-}
-
 ID Insert(const StreamMediaServerStruct& server)
 {
     Rivet::The<CEntityDBConn>().BeginTransaction();
@@ -35,26 +25,16 @@ ID Insert(const StreamMediaServerStruct& server)
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
-static void KeepAddress(ID id)
-{
-    Rivet::The<CEntityDBConn>().Execute(
-        "INSERT OR IGNORE INTO FormerSMS SELECT Address, Port FROM SMS WHERE ID = ?", {int(id)});
-}
-
 bool Update(const StreamMediaServerStruct& server)
 {
-    Rivet::The<CEntityDBConn>().BeginTransaction();
-    KeepAddress(server.ID);
-    Rivet::The<CEntityDBConn>().Execute(
+    return Rivet::The<CEntityDBConn>().Execute(
         "UPDATE SMS SET ServerName = ?, Address = ?, Port = ?, Protocol = ? WHERE ID = ?",
         {server.Name, server.Address, server.Port, server.Protocol, int(server.ID)});
-    return Rivet::The<CEntityDBConn>().Commit();
 }
 
 bool Delete(ID id)
 {
     Rivet::The<CEntityDBConn>().BeginTransaction();
-    KeepAddress(id);
     Rivet::The<CEntityDBConn>().Execute("DELETE FROM SMS WHERE ID = ?", {int(id)});
     CameraSession::ClearSMSID(id);
     return Rivet::The<CEntityDBConn>().Commit();
