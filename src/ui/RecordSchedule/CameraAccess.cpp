@@ -1,5 +1,6 @@
 #include "ui/RecordSchedule/CameraAccess.h"
 
+#include "api/ErrorCode.h"
 #include "api/StorageAssignment.h"
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
@@ -7,6 +8,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
+#include "platform/talviksdk/TalvikSDK.h"
 
 namespace Sentrel {
 
@@ -42,6 +44,25 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera)
     if (const auto server = Rivet::The<sentrel::CSMSManager>().FindStreamMediaServer(camera.GetSMSID()))
         source.MediaServer = server->GetInfo();
     return source;
+}
+
+bool IsLoginRefused(const CameraSource& source)
+{
+    const sentrel::CameraStruct& camera = source.Camera;
+    const auto* device = Rivet::The<sentrel::CDeviceManagerRegistry>().FindDevice(
+        camera.DeviceID, sentrel::Device::DeviceCategory(camera.DeviceCategory), camera.PID);
+    if (!device)
+        return false;
+    if (device->GetUserID() == -1) {
+        int kind = 0, code = 0;
+        device->GetLoginFailure(kind, code);
+        return kind == sentrel::ErrorModule::DeviceSDK && code == TALV_ERROR_PASSWORD;
+    }
+    const int userID = TALV_Login(device->GetLoginIP(), camera.DevicePort, source.Login.UserName, source.Login.UserPwd);
+    if (userID == -1)
+        return TALV_GetLastError() == TALV_ERROR_PASSWORD;
+    TALV_Logout(userID);
+    return false;
 }
 
 sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID)

@@ -17,6 +17,10 @@ PendingLogin StartLogin(sentrel::ID deviceID, int category);
 
 CameraSource DescribeCamera(const sentrel::CCamera& camera);
 
+// Whether the device refuses the login that the client has for it. Asks it anew, since a session outlives a changed
+// password: not on the GUI thread, and seldom, since a device may lock the account after a few wrong ones.
+bool IsLoginRefused(const CameraSource& source);
+
 // Any thread.
 sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID);
 sentrel::ID GetExistingServerID(sentrel::ID serverID); // none for one that is deleted

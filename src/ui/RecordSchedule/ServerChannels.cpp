@@ -167,9 +167,7 @@ void CServerChannels::Fill(const Room& room, const CameraSource& source)
         stream.enabled = 1;
         stream.deviceIdHigh = number / 256;
     }
-    if (StreamEntries::Describes(Device(room.device), source))
-        StreamEntries::SetLogin(Device(room.device), source);
-    else
+    if (!StreamEntries::Describes(Device(room.device), source))
         StreamEntries::Fill(Device(room.device), source);
 }
 
@@ -203,6 +201,7 @@ bool CServerChannels::Correct(int slot, const CameraSource& source)
     corrected.Fill({slot, *device}, source);
     if (!corrected.Fetches(slot, source))
         return false;
+    corrected.Correct(slot, source); // the IP device may be one that other slots have
     *this = std::move(corrected);
     return true;
 }

@@ -28,7 +28,8 @@ public:
     std::optional<int> FindWay(const CameraSource& source) const; // in its present way alone
     std::optional<int> FindFreeSlot(const CameraSource& source) const; // that the camera would get
     bool Fetches(int slot, const CameraSource& source) const; // in its present way
-    // Nothing changes when there is no room, or when no slot can hold the way to this camera.
+    // Nothing changes when there is no room, or when no slot can hold the way to this camera. An IP device that is
+    // there already keeps its login data.
     std::optional<int> Add(const CameraSource& source);
     // Gives the camera's slot the present way to it, with user name and password. False: nothing changed, since it had
     // them or can't hold them.

@@ -8,8 +8,6 @@
 #include "ui/RecordSchedule/CameraAccess.h"
 #include "ui/RecordSchedule/RecordSegments.h"
 
-#include <map>
-
 namespace Sentrel {
 
 namespace {
@@ -177,31 +175,43 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
 
 std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChannels& channels, SavedCamera& camera)
 {
-    const QString operation = tr("Set storage server channel failed!");
-    const QString cannotHold = tr("The storage server cannot store this camera's address or login.");
     const CameraSource& source = camera.Source;
-    if (!StreamEntries::CanHold(source)) {
-        camera.IsPlaced = camera.Failures.Add(operation, cannotHold);
+    const auto refuse = [&](const QString& reason) {
+        camera.IsPlaced = camera.Failures.Add(tr("Set storage server channel failed!"), reason);
         return std::nullopt;
+    };
+    const QString cannotHold = tr("The storage server cannot store this camera's address or login.");
+    if (!StreamEntries::CanHold(source))
+        return refuse(cannotHold);
+    std::optional<int> slot = Find(channels, source);
+    const bool isNew = !slot;
+    if (isNew)
+        slot = channels.Add(source);
+    if (!slot) {
+        RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
+        return refuse(channels.FindFreeSlot(source) ? cannotHold : tr("Channels reach max."));
     }
-    if (const std::optional<int> slot = Find(channels, source)) {
-        const int channelNo = channels.ToChannelNo(*slot);
-        RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
-        const bool isCorrected = channels.Correct(*slot, source);
-        if (channels.Fetches(*slot, source))
-            return Place{&camera, *slot, channelNo, isCorrected};
-        camera.IsPlaced = camera.Failures.Add(operation, cannotHold);
-        return std::nullopt;
-    }
-    if (const std::optional<int> slot = channels.Add(source)) {
-        const int channelNo = channels.ToChannelNo(*slot);
+    const bool isCorrected = channels.Correct(*slot, source);
+    if (!channels.Fetches(*slot, source))
+        return refuse(cannotHold);
+    if (isCorrected && IsRefused(source))
+        return refuse(tr("The device refuses the user name or password that this client has for it. Correct them in "
+                         "\"Modify Device\"."));
+    const int channelNo = channels.ToChannelNo(*slot);
+    if (isNew)
         RIVET_LOG(Info, Logger, "Add Channel To New Storage Server, Channel NO:%d.", channelNo);
-        return Place{&camera, *slot, channelNo};
-    }
-    RIVET_LOG(Error, Logger, "Add Channel To New Storage Server failed.");
-    camera.IsPlaced =
-        camera.Failures.Add(operation, channels.FindFreeSlot(source) ? cannotHold : tr("Channels reach max."));
-    return std::nullopt;
+    else
+        RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
+    return Place{&camera, *slot, channelNo, isCorrected};
+}
+
+bool CStorageServerLink::IsRefused(const CameraSource& source)
+{
+    const sentrel::CameraStruct& camera = source.Camera;
+    const auto device = std::tuple(camera.PID, int(camera.DeviceID), camera.DeviceCategory);
+    if (!m_refusals.contains(device))
+        m_refusals[device] = IsLoginRefused(source);
+    return m_refusals[device];
 }
 
 void CStorageServerLink::WriteDisks(const std::vector<Place>& places, int disk)

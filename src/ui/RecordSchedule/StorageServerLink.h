@@ -8,6 +8,7 @@
 #include <QCoreApplication>
 
 #include <functional>
+#include <map>
 #include <span>
 
 namespace Sentrel {
@@ -90,6 +91,7 @@ private:
     std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
     std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);
     std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
+    bool IsRefused(const CameraSource& source);
     void WriteDisks(const std::vector<Place>& places, int disk);
     bool WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk);
     std::optional<RecordCfgStruct> WriteRecord(int channelNo, const ServerPlan& plan);
@@ -98,6 +100,7 @@ private:
     const int m_userID;
     const int m_type;
     std::optional<CServerChannels> m_channels; // as the server has them, or none when that is not known
+    std::map<std::tuple<std::string, int, int>, bool> m_refusals; // by device
     bool m_needsRestart = false;
 };
 

@@ -496,6 +496,24 @@ private slots:
         QCOMPARE(Save(), Saved);
     }
 
+    // Another client has changed the password, on the device and on the storage server. The session goes on.
+    void aLoginThatTheDeviceRefusesReplacesNoOther()
+    {
+        PutAllOnVault();
+        Site("password Gate newer");
+        Site("records Vault 1062 0 " + QString::number(84 + 3 * 296 + 36) + " 6e6577657200");
+        Select("B");
+        Select("A");
+        QVERIFY(TakeNotice().contains("Press \"Save\" to correct that."));
+        CopyTo({"Gate_B", "Gate_C"}, {3});
+        const QString notice = Save();
+        for (const QString camera : {"A", "B", "C"})
+            QVERIFY2(notice.contains("Gate_" + camera + ": Set storage server channel failed! The device refuses"),
+                qPrintable(notice));
+        QCOMPARE(SiteCalls("Gate Login").size(), 1); // a device may lock the account
+        QCOMPARE(TakeWrites(), QStringList());
+    }
+
     void serversThatAreAway()
     {
         PutAllOnVault();
