@@ -166,6 +166,7 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
         return false;
     const DeviceKind& kind = m_manager.GetKind();
     const bool isNew = !device;
+    const bool isLoginChanged = !isNew && device->GetLoginParam() != login;
     if (isNew)
         device = m_manager.AddDevice(name, login);
     if (!device || (!isNew && !m_manager.ModifyDevice(device->GetID(), name, login))) {
@@ -177,7 +178,27 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
     if (isNew)
         m_model.StartLogin(*device);
     m_added = device->GetID();
+    if (isLoginChanged)
+        NameOutdatedCameras(*device);
     return true;
+}
+
+// A storage server fetches them by itself, and nobody has told it.
+void CDevicePage::NameOutdatedCameras(const IAbstractDevice& device)
+{
+    const PluginServices& services = Modexa::Controller().GetServices();
+    QStringList names;
+    for (const IAbstractChannel* channel : device.GetChannels()) {
+        const ICamera* camera = services.GroupManager->GetICameraByChannel(channel->GetChannelID(), m_manager.GetPID());
+        if (camera && services.StorageServerManager->GetIStorageServer(channel->GetStorageServerID()))
+            names << ConvertToUnicode(camera->GetName());
+    }
+    if (!names.isEmpty())
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            tr("The storage server of these cameras may still have their former address or login, and then doesn't "
+               "record them. Choose each in \"Record Schedule\" and press \"Save\" to correct that.")
+                + '\n' + names.join(", "),
+            this);
 }
 
 void CDevicePage::OnAdd()

@@ -39,6 +39,7 @@ private:
     bool MayManage(int way); // the right to add, modify and delete
     bool CanChangeList() const; // subsystems come and go with their server
     bool Store(IAbstractDevice* device, const std::string& name, const LoginParamStruct& login);
+    void NameOutdatedCameras(const IAbstractDevice& device);
     std::vector<IAbstractDevice*> GetSelected() const;
     void SelectDevice(ID deviceID);
     void UpdateEmptyPage();

@@ -57,7 +57,7 @@ private slots:
     void initTestCase()
     {
         StartClient({.Site = R"(<site user="admin" password="harbour12">
-            <device name="Gate" address="10.0.0.10" serial="G1"><camera name="In"/></device>
+            <device name="Gate" address="10.0.0.10" serial="G1"><camera name="In"/><camera name="Hall"/><camera name="Out"/></device>
             <device name="Wall" kind="decoder" address="10.0.0.3"><screen name="Left"/></device>
             <device name="Vault" kind="storage" address="10.0.0.4"/>
             <device name="Yard" address="10.0.0.2" serial="Y1"><camera name="Yard"/></device>
@@ -177,6 +177,25 @@ private slots:
         });
         Press(Qt::Key_Return);
         QCOMPARE(gate.GetLoginParam().UserPwd, std::string("own"));
+    }
+
+    // A storage server fetches them by the login that it was given.
+    void AChangedLoginNamesTheRecordedCameras()
+    {
+        IAbstractDevice& vault = AddDevice("Vault");
+        ImportDevice("Gate");
+        const auto channels = Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels();
+        for (IAbstractChannel* channel : {channels[0], channels[2]})
+            QVERIFY(channel->SetStorageServerID(vault.GetID()));
+        SelectFirstRow();
+        InDialog([](QWidget& dialog) {
+            Enter(dialog, {{"m_pLineEditDevName", "Gate house"}});
+            Confirm(dialog);
+        });
+        Press(Qt::Key_Return);
+        QCOMPARE(Notices(), QStringList());
+        ChangePassword("changed");
+        QVERIFY(TakeNotice().endsWith("\nGate_In, Gate_Out"));
     }
 
     void OnlyAnAddressIsTaken()
