@@ -13,6 +13,9 @@
 #include "ui/RecordSchedule/RecordSegments.h"
 
 using namespace CapabilitySet;
+using SentrelGUIToolkit::CDayPlan;
+using SentrelGUIToolkit::Holiday;
+using SentrelGUIToolkit::Schedule;
 
 namespace Sentrel {
 
@@ -72,10 +75,33 @@ bool SaveBoth(const EncoderRecords& of, DeviceConfig::CEditedRecord<First>& firs
     return false;
 }
 
-bool Fits(const SentrelGUIToolkit::Schedule& schedule, int maxSegments)
+Schedule ReadDays(const RecordCfgStruct& record)
 {
-    return std::ranges::all_of(schedule, [&](const SentrelGUIToolkit::ScheduleDay& day) {
-        return SentrelGUIToolkit::CDayPlan(day).GetCount() <= maxSegments;
+    return RecordSegments::ReadWeek(record);
+}
+
+Schedule ReadDays(const HolidayRecordCfgStruct& record)
+{
+    return {{Holiday, RecordSegments::ReadHoliday(record)}};
+}
+
+Schedule ReadDays(const SnapshotScheduleCfgStruct& record)
+{
+    Schedule schedule = RecordSegments::ReadWeek(record);
+    schedule[Holiday] = RecordSegments::ReadHoliday(record);
+    return schedule;
+}
+
+// A day that the device holds already it can hold.
+template <class Record> bool Fits(const DeviceConfig::CEditedRecord<Record>& record, int maxSegments)
+{
+    if (!record)
+        return true;
+    const Schedule loaded = ReadDays(record.GetLoaded());
+    const Schedule edited = ReadDays(*record);
+    return std::ranges::all_of(edited.keys(), [&](int day) {
+        const CDayPlan plan(edited[day]);
+        return plan.GetCount() <= maxSegments || plan == CDayPlan(loaded[day]);
     });
 }
 
@@ -180,8 +206,12 @@ void EncoderRecords::Save(int userID, CFailures& failures)
     };
     if (userID == -1)
         failures << tr("Login failed!");
+    else if (!Fits(Record, Device.MaxSegments) || !Fits(HolidayRecord, Device.MaxSegments))
+        failures.Add(tr("Save DVR record parameters failed!"), TooManySegments());
     else if (!save(Record) || !save(Cabac) || !save(HolidayRecord))
         failures.AddLastError(tr("Save DVR record parameters failed!"));
+    else if (!Fits(SnapshotSchedule, GetMaxSnapshotSegments()))
+        failures.Add(tr("Save DVR snapshot parameters failed!"), TooManySegments());
     else if (!save(Snapshot) || !save(SnapshotSchedule))
         failures.AddLastError(tr("Save DVR snapshot parameters failed!"));
 }
@@ -197,8 +227,6 @@ bool EncoderRecords::CopyRecordingTo(int userID, int channel, DeviceFacts& facts
         return failures.AddLastError(operation);
     if (facts.UserID != userID)
         facts = ReadDeviceFacts(userID);
-    if (!Fits(RecordSegments::ReadWeek(*Record), facts.MaxSegments))
-        return failures.Add(operation, TooManySegments());
 
     RecordCfgStruct& record = *target.Record;
     record.enabled = Record->enabled;
@@ -214,6 +242,8 @@ bool EncoderRecords::CopyRecordingTo(int userID, int channel, DeviceFacts& facts
         target.HolidayRecord->allDay = HolidayRecord->allDay;
         target.HolidayRecord->day = HolidayRecord->day;
     }
+    if (!Fits(target.Record, facts.MaxSegments) || !Fits(target.HolidayRecord, facts.MaxSegments))
+        return failures.Add(operation, TooManySegments());
     return SaveBoth(target, target.HolidayRecord, target.Record) || failures.AddLastError(operation);
 }
 
@@ -228,8 +258,6 @@ bool EncoderRecords::CopySnapshotsTo(int userID, int channel, CFailures& failure
         return failures.AddLastError(operation);
     if ((Snapshot && !target.Snapshot) || (SnapshotSchedule && !target.SnapshotSchedule))
         return failures.Add(operation, tr("The camera takes no snapshots by a schedule."));
-    if (SnapshotSchedule && !Fits(RecordSegments::ReadWeek(*SnapshotSchedule), target.GetMaxSnapshotSegments()))
-        return failures.Add(operation, TooManySegments());
 
     const SchedCaptureOfJCA& offer = target.Capture.SchedCapture;
     if (Snapshot
@@ -252,6 +280,8 @@ bool EncoderRecords::CopySnapshotsTo(int userID, int channel, CFailures& failure
             schedule.holiday = SnapshotSchedule->holiday;
         }
     }
+    if (!Fits(target.SnapshotSchedule, target.GetMaxSnapshotSegments()))
+        return failures.Add(operation, TooManySegments());
     return SaveBoth(target, target.Snapshot, target.SnapshotSchedule) || failures.AddLastError(operation);
 }
 

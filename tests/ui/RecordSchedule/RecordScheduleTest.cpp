@@ -10,6 +10,7 @@
 #include "ui/RecordSchedule/CameraAccess.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
 #include "ui/RecordSchedule/ServerChannels.h"
+#include "ui/ScheduleTemplates/ScheduleDbMgr.h"
 #include "ui/Trees/CopytoDlg.h"
 #include "ui/Trees/GroupMgrModels.h"
 
@@ -30,6 +31,7 @@ const QByteArray TheSite = R"(<site user="admin" password="secret" addressServer
     <camera name="A"/><camera name="B"/><camera name="C"/><camera name="Plain" abilities="plain"/><camera name="All" zero="1"/>
   </device>
   <device name="Yard" address="10.0.0.2"><camera name="Q"/></device>
+  <device name="Old" address="10.0.0.3"><camera name="P" abilities="plain"/></device>
   <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="3"/>
   <device name="Disks" kind="storage" type="203" address="10.0.0.5" groups="5" used="256" disks="3"/>
   <device name="Small" kind="storage" type="203" address="10.0.0.7" groups="2" used="62" disks="2"/>
@@ -176,6 +178,7 @@ private slots:
         const sentrel::ID gateID = ImportDevice("Gate").GetICameras().front()->GetDeviceID();
         m_gate = Controller().GetIDeviceByID(gateID, sentrel::Device::EncodingDevice);
         ImportDevice("Yard");
+        ImportDevice("Old");
         for (const char* name : {"Vault", "Disks", "Small", "Full"})
             m_servers[name] = &AddDevice(name);
         m_page = &ShowPage<CRecordSchedule>("RecordSchedule");
@@ -556,6 +559,32 @@ private slots:
         QCOMPARE(Save().count("Gate_B: "), 2);
         QCOMPARE(TakeWrites(), QStringList{"Vault 1063 0"}); // the password
         QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    // The device "Old" holds four.
+    void tooManySegmentsADayAreRefused()
+    {
+        const QString refusal =
+            "Old_P: Save DVR record parameters failed! The camera cannot hold so many segments a day.";
+        SentrelGUIToolkit::ScheduleDay day;
+        for (int hour = 0; hour < 10; hour += 2)
+            day.push_back({QTime(hour, 0), QTime(hour + 1, 0), SentrelGUIToolkit::ScheduleData::Continuous});
+        auto templates = CScheduleDbMgr::Instance()->GetScheduleTemplates(ScheduleTemplateKind::Record, false);
+        templates[2][0] = day;
+        QVERIFY(CScheduleDbMgr::Instance()->SaveScheduleTemplates(
+            ScheduleTemplateKind::Record, templates + QList{SentrelGUIToolkit::Schedule()}, {false, false, true}));
+        Tree().setCurrentIndex(FindRow(Tree(), "Old_P"));
+        QTRY_COMPARE(m_page->GetCameraID(), CEncodeGroupMgrModel::GetCamera(Tree().currentIndex())->GetID());
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        QCOMPARE(Save(), Failed + refusal);
+        AnswerNo("do you want to save?");
+
+        Site("records Gate 1252 1 4 00000000" // the day's mark
+             "00000100000000000200030000000000040005000000000006000700000000000800090000000000");
+        Select("A");
+        CopyTo({"Old_P"}, {1});
+        QCOMPARE(Save(), Failed + refusal);
+        QCOMPARE(TakeWrites(), QStringList());
     }
 
     // The box must be ticked to reach the list of servers, and that is no wish for another schedule.
