@@ -284,6 +284,8 @@ void CRecordSchedule::OnBtnSaveClicked()
         return;
     const ServerChoice choice = m_server->Collect(*camera);
     if (!IsModified() && !choice.IsModified) {
+        if (!m_encoder->IsRecordingRead() || (Modexa::Controller().IsSupportStorageServer() && m_server->IsUnread()))
+            return TellFailures({m_trouble});
         RIVET_LOG(Info, Logger, "No Change, Save successful.");
         return Modexa::Notices().ShowSuccess(tr("Save successful."), this);
     }

@@ -153,7 +153,6 @@ bool CServerGroup::IsServerMissing() const
         && !IsServerChanged();
 }
 
-// The chosen server may be recording the camera by a schedule that it has not given.
 bool CServerGroup::IsUnread() const
 {
     return HasServer() && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera;
@@ -171,6 +170,12 @@ int CServerGroup::GetChosenDisk() const
     return disk.isValid() ? disk.toInt() : m_loaded.Disk.value_or(NoDisk);
 }
 
+// The camera has a channel, and its server has not given the disk, nor has the operator chosen one.
+bool CServerGroup::IsDiskUnread() const
+{
+    return HasDisks() && !IsServerChanged() && !m_loaded.Disk && !m_loaded.LacksCamera && GetChosenDisk() == NoDisk;
+}
+
 // In which the plan is going to be carried out.
 std::optional<RecordCfgStruct> CServerGroup::GetBaseRecord() const
 {
@@ -182,14 +187,13 @@ std::optional<RecordCfgStruct> CServerGroup::GetBaseRecord() const
 ServerPlan CServerGroup::GetPlan() const
 {
     const bool isDiskSet = IsServerChanged() || !m_loaded.Record || GetChosenDisk() != m_loaded.Disk.value_or(NoDisk);
-    const bool isDiskUnread = !m_chosen.Channels || (!IsServerChanged() && !m_loaded.Disk && GetChosenDisk() == NoDisk);
     return {.Record = m_loaded.Record,
         .OnlyChanges = m_loaded.Record && !IsServerChanged(),
         .Enabled = m_ui.m_pCheckBoxNVR->isChecked(),
         .Week = IsUnread() ? std::nullopt : std::optional(m_schedule->GetSchedule()),
         .MaxSegments = m_maxSegments,
         .NewTimes = m_newTimes,
-        .Disk = isDiskSet && !isDiskUnread ? std::optional(GetChosenDisk()) : std::nullopt};
+        .Disk = isDiskSet && m_chosen.Channels && !IsDiskUnread() ? std::optional(GetChosenDisk()) : std::nullopt};
 }
 
 bool CServerGroup::IsModified() const
@@ -223,7 +227,7 @@ ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
     choice.IsModified = IsModified() || IsChannelOutdated(DescribeCamera(camera));
     if (m_loaded.Record || IsModified())
         choice.Plan = GetPlan();
-    if (choice.Plan && !IsUnread()) {
+    if (choice.Plan && !IsUnread() && !IsDiskUnread()) {
         choice.PlanOfCopies = choice.Plan;
         choice.PlanOfCopies->OnlyChanges = false;
         if (m_loaded.Disk)

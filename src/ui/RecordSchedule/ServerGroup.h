@@ -30,6 +30,7 @@ public:
     void ReadChosen();
 
     bool HasServer() const; // one is chosen
+    bool IsUnread() const; // it may be recording the camera by a schedule that it has not given
     bool IsModified() const;
     ServerChoice Collect(const sentrel::CCamera& camera) const;
     void SetSaved(const ServerRecords& records);
@@ -43,9 +44,9 @@ private:
     bool IsServerChanged() const;
     bool IsServerMissing() const;
     bool IsChannelOutdated(const CameraSource& source) const;
-    bool IsUnread() const;
     bool HasDisks() const;
     int GetChosenDisk() const;
+    bool IsDiskUnread() const;
     std::optional<RecordCfgStruct> GetBaseRecord() const;
     ServerPlan GetPlan() const;
     void SelectServer(sentrel::ID serverID);

@@ -561,6 +561,28 @@ private slots:
         QCOMPARE(RecordedBy("A"), "Vault");
     }
 
+    void whatWasNotReadIsNeitherSavedNorCopied()
+    {
+        ChooseServer("Disks");
+        Choose("m_pComboBoxRelatedHD", "3");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        Site("refuse Disks 3004 key=6013");
+        Select("A");
+        Site("allow");
+        TakeNotices();
+        CopyTo({"Gate_B"}, {3});
+        QVERIFY(Save().startsWith(Failed + "Gate_B: Set storage server record parameters failed!"));
+        QCOMPARE(TakeWrites(), QStringList());
+
+        Select("B");
+        Site("refuse Gate 3004 key=1004");
+        Select("A");
+        Site("allow");
+        TakeNotices();
+        QVERIFY(Save().startsWith(Failed + "Gate_A: Get DVR record parameters failed!"));
+    }
+
     // The device "Old" holds four.
     void tooManySegmentsADayAreRefused()
     {
