@@ -5,6 +5,7 @@
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "logical/Entity/SMSManager.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
 #include "platform/modexa/models/StorageServerManagerModel.h"
@@ -53,7 +54,7 @@ bool IsLoginRefused(const CameraSource& source)
         camera.DeviceID, sentrel::Device::DeviceCategory(camera.DeviceCategory), camera.PID);
     if (!device)
         return false;
-    if (device->GetUserID() == -1) {
+    if (device->GetUserID() == -1 || sentrel::CDeviceWork::IsSilent(device->GetUserID())) {
         int kind = 0, code = 0;
         device->GetLoginFailure(kind, code);
         return kind == sentrel::ErrorModule::DeviceSDK && code == TALV_ERROR_PASSWORD;

@@ -517,6 +517,24 @@ private slots:
         QCOMPARE(TakeWrites(), QStringList());
     }
 
+    // Each call would wait for it as long as the first.
+    void aRecorderThatHangsIsAskedOnceForEachWork()
+    {
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        CopyTo({"Gate_B", "Gate_C", "Yard_Q"}, {1, 2});
+        Site("refuse Gate 3002");
+        const QString notice = Save();
+        for (const QString camera : {"A", "B", "C"})
+            QVERIFY2(notice.contains("Gate_" + camera + ": "), qPrintable(notice));
+        QVERIFY(!notice.contains("Yard_Q"));
+        QCOMPARE(SiteCalls("Gate error 3002").size(), 1);
+
+        AnswerNo("do you want to save?");
+        Site("calls clear");
+        Select("B");
+        QCOMPARE(SiteCalls("Gate error 3002").size(), 1);
+    }
+
     void serversThatAreAway()
     {
         PutAllOnVault();
