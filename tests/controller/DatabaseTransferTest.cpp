@@ -20,6 +20,7 @@ private slots:
     void DamagedDatabaseGoesNeitherInNorOut_data();
     void DamagedDatabaseGoesNeitherInNorOut();
     void EarlierReleaseIsImported();
+    void SecondArchiveReplacesTheFirst();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
     void BackupOfASmallerFormIsImported();
@@ -322,15 +323,39 @@ void DatabaseTransferTest::EarlierReleaseIsImported()
             "INSERT INTO Entity_Grouping VALUES (4, 'earlier', 0)",
             "CREATE TABLE Local_SystemLog (ID, LogType, OccurTime)"});
 
+    const QString resources = elsewhere.filePath("ResourceSys.db"); // the other file of the same release
+    folder.Run(resources,
+        {"CREATE TABLE DecodeDevice_Device (DeviceName, Category)",
+            "INSERT INTO DecodeDevice_Device VALUES ('decoder', 1)"});
+
+    QCOMPARE(Import(resources), QString());
     QCOMPARE(Import(path), QString());
     QCOMPARE(folder.Groups(), QString("mine"));
     QVERIFY(QFile::exists(path));
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("earlier"));
     QCOMPARE(folder.Query("EncodeDevice", "SELECT DeviceName FROM Device"), QString("earlier"));
+    QCOMPARE(folder.Query("DecodeDevice", "SELECT DeviceName FROM Device"), QString("decoder"));
     // The file has no accounts, and logs are never imported: the client's own stay.
     QCOMPARE(folder.Query("System", "SELECT count(*) FROM User"), QString("1"));
     QCOMPARE(folder.Query("Local", "SELECT count(*) FROM SystemLog"), QString("1"));
+}
+
+void DatabaseTransferTest::SecondArchiveReplacesTheFirst()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "first");
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'YQ==', 'YQ==', 0)"});
+    Zip(folder, {"Entity", "System"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    folder.Run("System", {"UPDATE User SET Name = 'bWU='"});
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'second'"});
+    Zip(folder, {"Entity"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("second"));
+    QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("bWU="));
 }
 
 SENTREL_TEST_MAIN(DatabaseTransferTest)

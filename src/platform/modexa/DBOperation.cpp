@@ -195,6 +195,7 @@ CDBImportOperation::CDBImportOperation(CBaseDBImportImpl* impl)
 
 void CDBImportOperation::SetImportedFile(const QString& path)
 {
+    m_isWhole = path.endsWith(".zip");
     m_impl->SetFilePath(path);
 }
 
@@ -202,7 +203,12 @@ bool CDBImportOperation::Run()
 {
     if (!PreparedFiles::FinishRelease()) // of the import before this one
         return false;
-    if (!m_impl->Import() || !PreparedFiles::Release()) {
+    const auto replaceEarlierImport = [this] {
+        if (m_isWhole)
+            PreparedFiles::RemoveWaiting();
+        return true;
+    };
+    if (!m_impl->Import() || !PreparedFiles::Release(replaceEarlierImport)) {
         PreparedFiles::RemoveDrafts();
         return false;
     }

@@ -82,6 +82,12 @@ void RemoveDrafts()
         QFile::remove(draft.filePath());
 }
 
+void RemoveWaiting()
+{
+    for (const QFileInfo& reference : Folder().entryInfoList({'*' + ReferenceEnd}, QDir::Files))
+        QFile::remove(PathOf(reference.completeBaseName()));
+}
+
 bool FinishRelease()
 {
     if (QFile::exists(ReleaseMark()) && !RenameDrafts())

@@ -20,6 +20,8 @@ QString DraftOf(const QString& name); // where it is written
 // Makes all drafts valid. What must happen together with it comes last; when that fails, nothing has happened.
 bool Release(const std::function<bool()>& last = [] { return true; });
 void RemoveDrafts();
+// What an earlier import has left for the next start.
+void RemoveWaiting();
 
 // At the start: ends a release that was cut short, and clears what a killed program has left.
 bool FinishRelease();
