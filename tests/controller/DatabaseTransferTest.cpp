@@ -5,7 +5,9 @@
 #include "controller/DBOperation/DBExportImpl.h"
 #include "controller/DBOperation/DBImportImpl.h"
 #include "controller/plugin/PluginManager.h"
+#include "logical/System/DatabaseSession/SystemSession.h"
 #include "platform/migrale/ZipAndUnzip.h"
+#include "platform/modexa/UnreadWarnings.h"
 #include "ProgramFolder.h"
 
 class DatabaseTransferTest : public QObject {
@@ -21,6 +23,7 @@ private slots:
     void DamagedDatabaseGoesNeitherInNorOut();
     void EarlierReleaseIsImported();
     void SecondArchiveReplacesTheFirst();
+    void FolderThatCannotBeMadeIsReplacedAndTold();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
     void BackupOfASmallerFormIsImported();
@@ -356,6 +359,28 @@ void DatabaseTransferTest::SecondArchiveReplacesTheFirst()
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("second"));
     QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("bWU="));
+}
+
+void DatabaseTransferTest::FolderThatCannotBeMadeIsReplacedAndTold()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    const QString made = folder.Path("their/pictures/");
+    folder.Run("System",
+        {"INSERT INTO System (VideoSavedPath, PictureSavedPath, ProfileSavedPath)"
+         " VALUES ('/proc/theirs/video/', '"
+            + made + "', 'C:/Marlume_VMS/config/')"});
+    Zip(folder, {"System"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    const QString notice = Modexa::UnreadWarnings::Get();
+    QCOMPARE(Start(), QString());
+    const auto own = [](const char* name) { return QString::fromStdString(sentrel::GetDefaultSavedPath(name)); };
+    QCOMPARE(folder.Query("System", "SELECT VideoSavedPath FROM System"), own("video"));
+    QCOMPARE(folder.Query("System", "SELECT PictureSavedPath FROM System"), made);
+    QCOMPARE(folder.Query("System", "SELECT ProfileSavedPath FROM System"), own("config"));
+    QVERIFY(QDir(made).exists());
+    QVERIFY2(notice.contains("/proc/theirs/video/") && notice.contains(own("video")) && !notice.contains(made),
+        qPrintable(notice));
 }
 
 SENTREL_TEST_MAIN(DatabaseTransferTest)

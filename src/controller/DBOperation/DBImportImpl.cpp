@@ -3,10 +3,13 @@
 #include "api/ErrorCode.h"
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
 #include "controller/plugin/PluginManager.h"
+#include "logical/System/SystemManager.h"
+#include "platform/common/Sqlite3DO.h"
 #include "platform/migrale/ZipAndUnzip.h"
 #include "platform/modexa/ErrorText.h"
 #include "platform/modexa/PreparedFiles.h"
 #include "platform/rivet/Error.h"
+#include "platform/rivet/Log.h"
 #include "platform/rivet/Singleton.h"
 #include "platform/toolkit/Text.h"
 
@@ -66,9 +69,41 @@ bool CDBImportImpl::ImportFiles(const QStringList& paths)
         }
         imported = imported || result == 1;
     }
-    if (!imported)
+    if (imported)
+        ReplaceMissingFolders();
+    else
         m_error = NothingValidText();
     return imported;
+}
+
+// Snapshots and clips would fail where another PC's folders can't be made. This is asked once: at a later start a share
+// may only be away for a moment.
+void CDBImportImpl::ReplaceMissingFolders()
+{
+    const QString system = Modexa::PreparedFiles::DraftOf("System");
+    if (!QFile::exists(system))
+        return;
+    const ISystemConfig& own = *Rivet::The<CSystemManager>().GetSystemConfig();
+    const std::pair<std::string, std::string> folders[] = {{"VideoSavedPath", own.GetVideoSavedPath()},
+        {"PictureSavedPath", own.GetPictureSavedPath()}, {"ProfileSavedPath", own.GetProfileSavedPath()}};
+    QStringList notices{m_error};
+    try {
+        Sqlite3DO::CDatabase database(system.toStdString());
+        for (const auto& [column, folder] : folders) {
+            Sqlite3DO::CSQLite3Recordset row;
+            database.Execute("SELECT " + column + " FROM System", {}, &row);
+            const QString imported = QString::fromStdString(row.GetString(0));
+            if (row.IsEOF() || (QDir::isAbsolutePath(imported) && QDir().mkpath(imported)))
+                continue;
+            database.Execute("UPDATE System SET " + column + " = ?", {folder});
+            notices.append(QObject::tr("The imported folder %1 cannot be made on this computer. %2 takes its place.")
+                               .arg(imported, QString::fromStdString(folder)));
+        }
+    } catch (const Sqlite3DO::CSQlite3Error& error) {
+        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(system), error.what());
+    }
+    notices.removeAll({});
+    m_error = notices.join(u'\n');
 }
 
 int CDBImportImpl::ImportFile(const QString& path)

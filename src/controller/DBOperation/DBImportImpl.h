@@ -29,6 +29,7 @@ public:
 private:
     int ImportFile(const QString& path);
     bool ImportFiles(const QStringList& paths);
+    void ReplaceMissingFolders();
 
     const std::map<std::string, IPluginDatabase*> m_pluginDatabases;
     QString m_path;
