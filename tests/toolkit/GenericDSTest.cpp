@@ -59,6 +59,7 @@ private slots:
         QVERIFY(config.LoadXML(Write("<Old/>")));
         QVERIFY(!config.LoadXML(Write("<Broken>")));
         QVERIFY(!config.LoadXML(m_folder.filePath("missing.xml")));
+        QVERIFY(!config.LoadXML(Write(QByteArray("<a>").repeated(300'000) + QByteArray("</a>").repeated(300'000))));
         QCOMPARE(config.GetName(), "Old");
         QVERIFY(!config.SaveXML(m_folder.filePath("no such folder/a.xml")));
 

@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QTextStream>
+#include <QXmlStreamReader>
 
 namespace SentrelGUIToolkit {
 
@@ -17,6 +18,16 @@ QString WithoutForbiddenCharacters(QString text)
     });
 }
 
+// No settings are nested like this, and the document would take minutes to build.
+bool IsTooDeep(const QByteArray& text)
+{
+    constexpr int MostLevels = 256;
+    QXmlStreamReader reader(text);
+    for (int level = 0; !reader.atEnd() && level <= MostLevels; reader.readNext())
+        level += reader.isStartElement() - reader.isEndElement();
+    return !reader.atEnd();
+}
+
 } // namespace
 
 CGenericDS::CGenericDS(const QDomDocument& document, const QDomElement& element)
@@ -28,8 +39,11 @@ CGenericDS::CGenericDS(const QDomDocument& document, const QDomElement& element)
 bool CGenericDS::LoadXML(const QString& path)
 {
     QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return false;
+    const QByteArray text = file.readAll();
     QDomDocument document;
-    if (!file.open(QIODevice::ReadOnly) || !document.setContent(&file))
+    if (IsTooDeep(text) || !document.setContent(text))
         return false;
     m_document = document;
     m_element = document.documentElement();
