@@ -31,6 +31,8 @@ private slots:
 
     void EarlierReleaseIsCarriedOverOnce();
     void FailedConversionKeepsTheUsersDatabase();
+    void DamagedEarlierLogKeepsNobodyOut_data();
+    void DamagedEarlierLogKeepsNobodyOut();
     void FailedResourceFileIsToldAndPutAside();
     void SiteOfYearsComesOverWhole_data();
     void SiteOfYearsComesOverWhole();
@@ -371,6 +373,26 @@ void DatabaseCheckTest::FailedConversionKeepsTheUsersDatabase()
     folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
     QCOMPARE(Start() + m_warnings, QString());
     QCOMPARE(folder.Groups(), QString("changed since"));
+}
+
+void DatabaseCheckTest::DamagedEarlierLogKeepsNobodyOut_data()
+{
+    QTest::addColumn<QString>("version");
+    QTest::newRow("last release") << "1.0.4.0";
+    QTest::newRow("the one before") << "1.0.3.0";
+}
+
+void DatabaseCheckTest::DamagedEarlierLogKeepsNobodyOut()
+{
+    QFETCH(QString, version);
+    const CProgramFolder folder;
+    MakeNetSys(folder, version);
+    folder.Run("NetSys.db", {"CREATE TABLE Local_SystemLog (ID, LogType, OccurTime)"});
+    folder.Damage("NetSys.db", "Local_SystemLog");
+    QCOMPARE(Start(), QString());
+    QVERIFY2(m_warnings.contains("logs") && !m_warnings.contains("accounts"), qPrintable(m_warnings));
+    QCOMPARE(folder.Groups(), QString("earlier"));
+    QCOMPARE(folder.Query("System", "SELECT Name FROM User"), QString("YQ=="));
 }
 
 // Left in its place, it could come in at a later start, over the decoders that were added meanwhile.

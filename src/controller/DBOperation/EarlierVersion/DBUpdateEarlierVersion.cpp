@@ -4,6 +4,7 @@
 #include "controller/plugin/PluginManager.h"
 #include "platform/migrale/Conversions.h"
 #include "platform/migrale/DBVersion.h"
+#include "platform/modexa/DatabaseForm.h"
 #include "platform/modexa/DBOperation.h"
 #include "platform/modexa/ErrorText.h"
 #include "platform/modexa/PreparedFiles.h"
@@ -168,13 +169,8 @@ public:
 
     template <class Update> Result Fill(QString& error, const QString& file, const Migrale::CFileVersion& version) const
     {
-        if (!(version < Migrale::CFileVersionReader::GetVersion(ConvertFromUnicode(Reference)))) {
-            std::string message;
-            const bool isCopied = Migrale::CopyDatabase(ConvertFromUnicode(file), ConvertFromUnicode(Path), message);
-            Modexa::KeepToOwner(Path);
-            error = ConvertToUnicode(message);
-            return isCopied ? Result::Converted : Result::Interrupted;
-        }
+        if (!(version < Migrale::CFileVersionReader::GetVersion(ConvertFromUnicode(Reference))))
+            return CopyWhole(error, file);
         if (!Modexa::ReplaceFile(Reference, Path)) {
             error = FailedCopyText();
             return Result::Interrupted;
@@ -183,11 +179,25 @@ public:
         if (update.ImportData(ConvertFromUnicode(file), ConvertFromUnicode(Path), 0))
             return Result::Converted;
         error = FailedImportText(update.GetLastErrorMsg());
-        return update.MayPass() ? Result::Interrupted : Result::Refused;
+        if (update.MayPass())
+            return Result::Interrupted;
+        // A damaged page keeps out the database that it belongs to, and no other.
+        return Modexa::ReadForm(file) && Modexa::IsDamaged(file) ? CopyWhole(error, file) : Result::Refused;
     }
 
     const QString Path;
     const QString Reference;
+
+private:
+    Result CopyWhole(QString& error, const QString& file) const
+    {
+        QFile::remove(Path);
+        std::string message;
+        const bool isCopied = Migrale::CopyDatabase(ConvertFromUnicode(file), ConvertFromUnicode(Path), message);
+        Modexa::KeepToOwner(Path);
+        error = ConvertToUnicode(message);
+        return isCopied ? Result::Converted : Result::Interrupted;
+    }
 };
 
 // Fills the work copy and carries its data over.
