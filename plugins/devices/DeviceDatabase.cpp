@@ -47,7 +47,7 @@ bool CDeviceDatabase::KeepNumbersUnique(QString& error) const
     const std::string own = path(m_name);
     const std::string entity = path("Entity");
     const std::string ofPlugin = " WHERE PID = '" + m_pluginID + '\'';
-    const std::string rights = "SELECT max(IParam) FROM UserPermission WHERE UserID IN (SELECT ID FROM User)"
+    const std::string rights = "SELECT IParam FROM UserPermission WHERE UserID IN (SELECT ID FROM User)"
                                " AND PermissionType IN (100, 101) AND SParam = '"
         + m_pluginID + '\''; // by its key: accounts may hold 600,000 rights
     struct Counter {
@@ -57,12 +57,12 @@ bool CDeviceDatabase::KeepNumbersUnique(QString& error) const
     };
     const std::vector<Counter> counters{
         {own, "Element",
-            {{entity, "SELECT max(ChannelID) FROM Camera" + ofPlugin},
-                {entity, "SELECT max(AlarmInputID) FROM AlarmInputNode" + ofPlugin},
-                {entity, "SELECT max(DecodeOutputID) FROM DecodeOutputNode" + ofPlugin}}},
+            {{entity, "SELECT ChannelID FROM Camera" + ofPlugin},
+                {entity, "SELECT AlarmInputID FROM AlarmInputNode" + ofPlugin},
+                {entity, "SELECT DecodeOutputID FROM DecodeOutputNode" + ofPlugin}}},
         {own, "Device", {{path("System"), rights}}},
-        {entity, "Camera", {{own, "SELECT max(LinkCameraID) FROM Linkage"}}},
-        {entity, "StorageServer", {{own, "SELECT max(StorageServerID) FROM Element"}}},
+        {entity, "Camera", {{own, "SELECT LinkCameraID FROM Linkage"}}},
+        {entity, "StorageServer", {{own, "SELECT StorageServerID FROM Element"}}},
     };
     std::string reason;
     const bool isDone = std::all_of(counters.begin(), counters.end(), [&reason](const Counter& counter) {

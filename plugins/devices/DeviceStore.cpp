@@ -90,7 +90,7 @@ ID CDeviceStore::InsertDevice(const DeviceRow& device)
         {device.ParentID == -1 ? Value() : Value(int(device.ParentID)), device.Category, device.BoardNo, device.Name,
             login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
             EncodeText(login.UserPwd), login.LoginServerID});
-    const ID id = static_cast<int>(m_database.GetLastInsertID());
+    const ID id = m_database.GetLastInsertID();
     return m_database.Commit() ? id : ID();
 }
 
@@ -147,7 +147,7 @@ bool CDeviceStore::SaveElements(std::vector<ElementRow>& elements)
             m_database.Execute("INSERT INTO Element (DeviceID, ElementKind, ElementType, ElementNo, ElementIndex, "
                                "ElementName) VALUES (?, ?, ?, ?, ?, ?)",
                 {int(element.DeviceID), element.Kind, element.Type, element.No, element.Index, element.Name});
-            ids.push_back(static_cast<int>(m_database.GetLastInsertID()));
+            ids.push_back(m_database.GetLastInsertID());
         } else {
             m_database.Execute("UPDATE Element SET ElementName = ?, Present = ? WHERE ID = ?",
                 {element.Name, int(element.Present), int(element.ID)});

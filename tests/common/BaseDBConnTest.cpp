@@ -63,6 +63,22 @@ private slots:
         QCOMPARE(rows.GetInt(0), 0);
     }
 
+    void NumberThatDoesNotFitIsRefused()
+    {
+        CBaseDBConn connection("Test");
+        QVERIFY(connection.Execute("INSERT INTO Item VALUES (?, ?, ?)", {7, "", std::int64_t(4294967298)}));
+        CSQLite3Recordset rows;
+        QVERIFY(connection.Execute("SELECT CAST(Size AS INTEGER), Size FROM Item", rows));
+        QCOMPARE(rows.GetInt(0), -1); // and not 2
+        QCOMPARE(rows.GetInt(1), -1);
+
+        connection.BeginTransaction();
+        QVERIFY(connection.Execute("INSERT INTO Item VALUES (4294967298, 'far', 0)"));
+        QCOMPARE(connection.GetLastInsertID(), 0);
+        QVERIFY(!connection.Commit());
+        QCOMPARE(Count(connection), 1);
+    }
+
     // SQLite passes over a setting that it doesn't know. These three guard against power cuts and orphaned rows.
     void SettingsAreInForce()
     {

@@ -322,7 +322,8 @@ void DatabaseCheckTest::NewCameraInheritsNothing()
 {
     const CProgramFolder folder;
     QCOMPARE(Start(), QString());
-    folder.Run("System", {"INSERT INTO UserPermission VALUES (2, 1, 17, -1, ''), (2, 300, 99, -1, '')"});
+    folder.Run("System",
+        {"INSERT INTO UserPermission VALUES (2, 1, 17, -1, ''), (2, 300, 99, -1, ''), (2, 1, 4294967295, -1, '')"});
     folder.Run("Local", {"INSERT INTO PictureFile (CameraID, FileName, FilePath, OccurTime) VALUES (19, '', '', '')"});
     QFile::remove(folder.Path("Entity"));
     QCOMPARE(Start(), QString());

@@ -103,7 +103,8 @@ private slots:
         QCOMPARE(m_users->GetLastLoginUser(), nullptr); // nobody has ever signed in
         QVERIFY(m_operator->ModifyBasicInfo("Jürgen O'Neil", longPassword, UserRole::Operator));
         QVERIFY(m_users->Login("Jürgen O'Neil", longPassword));
-        QVERIFY(Execute("INSERT INTO User VALUES (9, 'unreadable!', 'eA==', 2, 0, '')"));
+        QVERIFY(Execute("INSERT INTO User VALUES (9, 'unreadable!', 'eA==', 2, 0, ''),"
+                        " (4294967295, 'too far', 'eA==', 2, 0, '')"));
 
         Restart();
         QCOMPARE(m_users->GetUsers(), (std::vector<CUser*>{m_root, m_admin, m_operator}));

@@ -20,6 +20,7 @@ private slots:
     void FailureLeavesTheTargetAsItWas();
     void BadRowCostsOneRow();
     void NumbersAreNotGivenTwice();
+    void TooLargeNumberCostsItsRowAtMost();
     void UnreadableUseMattersOnlyToANewTable();
     void TextsOfAnyCodeAreRead();
     void CopyHoldsWhatIsCommitted();
@@ -150,6 +151,39 @@ void TableCopyTest::NumbersAreNotGivenTwice()
     QCOMPARE(Read(target, "SELECT * FROM Device"), std::string("4|kept|10|new|"));
 }
 
+// 4294967295 is a -1 that was written without its sign, 2147483647 the last number that the client knows.
+void TableCopyTest::TooLargeNumberCostsItsRowAtMost()
+{
+    const std::string table = "(ID INTEGER PRIMARY KEY AUTOINCREMENT, Name)";
+    const std::string source = Path("source");
+    Run(source,
+        {"CREATE TABLE Camera " + table, "INSERT INTO Camera VALUES (3, 'Gate'), (4294967295, 'Bad')",
+            "CREATE TABLE Scene " + table, "INSERT INTO sqlite_sequence VALUES ('Scene', 4294967295)"});
+    const std::string target = Path("target");
+    Run(target, {"CREATE TABLE Camera " + table, "CREATE TABLE Scene " + table});
+    CDBUpdate update;
+    QVERIFY(update.ImportData(source, target));
+    QVERIFY(Describe(update.GetLeftOutRows()).contains("cameras: 1 (4294967295 Bad)"));
+    Run(target, {"INSERT INTO Camera (Name) VALUES ('new')", "INSERT INTO Scene (Name) VALUES ('new')"});
+    QCOMPARE(Read(target, "SELECT * FROM Camera UNION ALL SELECT * FROM Scene"), std::string("3|Gate|4|new|1|new|"));
+
+    const std::string user = Path("user");
+    Run(user, {"CREATE TABLE Linkage (CameraID)", "INSERT INTO Linkage VALUES (9), (2147483647), (4294967295)"});
+    std::string error;
+    const auto count = [&] {
+        return CountAboveUses(target, "Camera", {{user, "SELECT CameraID FROM Linkage"}}, error);
+    };
+    QVERIFY(count());
+    Run(target, {"INSERT INTO Camera (Name) VALUES ('newer')"});
+    QCOMPARE(Read(target, "SELECT max(ID) FROM Camera"), std::string("10|"));
+
+    // As an earlier release has left it.
+    Run(target, {"INSERT INTO Camera VALUES (4294967296, 'late')", "INSERT INTO Camera (Name) VALUES ('later')"});
+    QVERIFY(count());
+    Run(target, {"INSERT INTO Camera (Name) VALUES ('last')"});
+    QCOMPARE(Read(target, "SELECT * FROM Camera WHERE ID > 10"), std::string("11|late|12|later|13|last|"));
+}
+
 void TableCopyTest::UnreadableUseMattersOnlyToANewTable()
 {
     const std::string database = Path("devices");
@@ -158,7 +192,7 @@ void TableCopyTest::UnreadableUseMattersOnlyToANewTable()
     Run(user, {"CREATE TABLE Camera (DeviceID)", "INSERT INTO Camera VALUES (7)"});
     const auto count = [&](const std::string& column) {
         std::string error;
-        return CountAboveUses(database, "Device", {{user, "SELECT max(" + column + ") FROM Camera"}}, error);
+        return CountAboveUses(database, "Device", {{user, "SELECT " + column + " FROM Camera"}}, error);
     };
     QVERIFY(!count("missing"));
     QVERIFY(count("DeviceID"));

@@ -29,9 +29,8 @@ bool CDBCheckImpl::KeepNumbersUnique()
     const auto path = [](const char* name) { return ConvertFromUnicode(GetTargetPathFile(name)); };
     std::string reason;
     if (Migrale::CountAboveUses(path("Entity"), "Camera",
-            {{path("System"), "SELECT max(IParam) FROM UserPermission WHERE PermissionType < 100"},
-                {path("Local"), "SELECT max(CameraID) FROM PictureFile"},
-                {path("Local"), "SELECT max(CameraID) FROM VideoFile"}},
+            {{path("System"), "SELECT IParam FROM UserPermission WHERE PermissionType < 100"},
+                {path("Local"), "SELECT CameraID FROM PictureFile"}, {path("Local"), "SELECT CameraID FROM VideoFile"}},
             reason))
         return true;
     m_error = ConvertToUnicode(reason);

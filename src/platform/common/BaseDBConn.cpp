@@ -7,6 +7,8 @@
 
 #include <sqlite3.h>
 
+#include <utility>
+
 namespace sentrel {
 
 using namespace std::chrono_literals;
@@ -58,10 +60,14 @@ bool CBaseDBConn::Execute(const std::string& sql, Sqlite3DO::CSQLite3Recordset& 
     return Run(sql, values, &rows);
 }
 
-std::int64_t CBaseDBConn::GetLastInsertID() const
+int CBaseDBConn::GetLastInsertID()
 {
     const auto lock = Enter();
-    return m_database ? m_database->GetLastInsertID() : 0;
+    const std::int64_t id = m_database ? m_database->GetLastInsertID() : 0;
+    if (std::in_range<int>(id))
+        return int(id);
+    m_transactionFailed = true;
+    return 0;
 }
 
 // Waits while another thread's transaction is open. In the order of arrival: a thread that begins one transaction after

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
+#include <utility>
 
 namespace Sqlite3DO {
 
@@ -50,15 +51,21 @@ const Value& CSQLite3Recordset::GetValue(int column) const
     return m_values[m_row * m_columns + std::size_t(column)];
 }
 
+// Cut to its lower half, it would name something else. 4294967295 is a -1 that was written without its sign.
+static int ToInt(std::int64_t number)
+{
+    return std::in_range<int>(number) ? int(number) : -1;
+}
+
 int CSQLite3Recordset::GetInt(int column) const
 {
     const Value& value = GetValue(column);
     if (const auto* integer = std::get_if<std::int64_t>(&value))
-        return int(*integer);
+        return ToInt(*integer);
     if (const auto* real = std::get_if<double>(&value))
-        return int(std::int64_t(*real));
+        return ToInt(std::int64_t(*real));
     if (const auto* text = std::get_if<std::string>(&value))
-        return int(std::strtoll(text->c_str(), nullptr, 10));
+        return ToInt(std::strtoll(text->c_str(), nullptr, 10));
     return 0;
 }
 

@@ -39,8 +39,8 @@ public:
     bool IsEOF() const; // also after an empty or failed query
     void MoveNext();
 
-    // NULL reads as 0 and "", as does everything behind the last row. A column outside the row throws
-    // std::out_of_range.
+    // NULL reads as 0 and "", as does everything behind the last row. A number that doesn't fit reads as -1. A column
+    // outside the row throws std::out_of_range.
     int GetInt(int column) const;
     std::string GetString(int column) const;
     std::int64_t GetDateTime(

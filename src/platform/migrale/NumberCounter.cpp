@@ -4,6 +4,8 @@
 
 namespace Migrale {
 
+static const std::string Greatest = std::to_string(GreatestNumber);
+
 static bool HasCounters(sqlite3* connection)
 {
     return !Query(connection, "SELECT 1 FROM sqlite_master WHERE name = 'sqlite_sequence'").empty();
@@ -19,9 +21,9 @@ static std::int64_t QueryNumber(
 
 std::int64_t ReadCounter(sqlite3* connection, const std::string& table)
 {
-    return HasCounters(connection)
-        ? QueryNumber(connection, "SELECT max(seq) FROM sqlite_sequence WHERE name = ?1 COLLATE NOCASE", {table})
-        : 0;
+    return HasCounters(connection) ? QueryNumber(connection,
+               "SELECT max(seq) FROM sqlite_sequence WHERE name = ?1 COLLATE NOCASE AND seq <= " + Greatest, {table})
+                                   : 0;
 }
 
 void RaiseCounter(sqlite3* connection, const std::string& table, std::int64_t number)
@@ -48,7 +50,29 @@ static bool Exists(const std::string& database)
 
 static std::int64_t GreatestInUse(const NumberUse& use)
 {
-    return Exists(use.Database) ? QueryNumber(Open(use.Database, SQLITE_OPEN_READWRITE).get(), use.Query) : 0;
+    const std::string sql =
+        "WITH used(number) AS (" + use.Query + ") SELECT max(number) FROM used WHERE number <= " + Greatest;
+    return Exists(use.Database) ? QueryNumber(Open(use.Database, SQLITE_OPEN_READWRITE).get(), sql) : 0;
+}
+
+// An earlier release counted on from a number that is too large, and then took the new rows for others. They get
+// numbers that fit.
+static void RenumberTooLarge(sqlite3* connection, const std::string& table)
+{
+    const std::string tooLarge = " FROM " + Quoted(table) + " WHERE ID > " + Greatest;
+    if (Query(connection,
+            "SELECT 1 FROM sqlite_sequence WHERE name = ?1 AND seq > " + Greatest + " UNION ALL SELECT 1" + tooLarge,
+            {table})
+            .empty())
+        return;
+    Query(connection, "BEGIN IMMEDIATE");
+    Query(connection, "CREATE TEMP TABLE Moved AS SELECT *" + tooLarge);
+    Query(connection, "DELETE" + tooLarge);
+    Query(connection, "UPDATE sqlite_sequence SET seq = 0 WHERE name = ?1 AND seq > " + Greatest, {table});
+    Query(connection, "UPDATE Moved SET ID = NULL");
+    Query(connection, "INSERT INTO " + Quoted(table) + " SELECT * FROM Moved");
+    Query(connection, "DROP TABLE Moved");
+    Query(connection, "COMMIT");
 }
 
 bool CountAboveUses(
@@ -62,6 +86,10 @@ bool CountAboveUses(
         hasCounted = ReadCounter(connection.get(), table) > 0;
         for (const NumberUse& use : uses)
             RaiseCounter(connection.get(), table, GreatestInUse(use));
+        if (HasCounters(connection.get())) {
+            for (const Row& counted : Query(connection.get(), "SELECT name FROM sqlite_sequence"))
+                RenumberTooLarge(connection.get(), counted[0]);
+        }
         return true;
     } catch (const CDatabaseError& failure) {
         error = failure.what();

@@ -3,10 +3,15 @@
 #include "platform/migrale/Connection.h"
 
 #include <cstdint>
+#include <limits>
 
 namespace Migrale {
 
 // A number that was given once is never given again: groups, rights and logs go on naming things by their number alone.
+
+// What lies above was never given: a row is damaged, or its -1 was written without a sign. Counting on from there would
+// soon leave the client's 32 bits.
+constexpr std::int64_t GreatestNumber = std::numeric_limits<int>::max() / 2;
 
 // The greatest number that the table has ever given; 0 where nobody has counted.
 std::int64_t ReadCounter(sqlite3* connection, const std::string& table);
@@ -16,7 +21,7 @@ void RaiseCounter(sqlite3* connection, const std::string& table, std::int64_t nu
 // Where another database names things by their number.
 struct NumberUse {
     std::string Database; // its path
-    std::string Query; // for the greatest number
+    std::string Query; // for the numbers
 };
 
 // For a database that may have begun anew: the table's next number will be greater than all that are still in use. A

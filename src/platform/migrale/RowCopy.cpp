@@ -1,5 +1,6 @@
 #include "platform/migrale/RowCopy.h"
 
+#include "platform/migrale/NumberCounter.h"
 #include "platform/migrale/StoredText.h"
 
 #include <algorithm>
@@ -78,8 +79,10 @@ void CRowCopy::FindColumns()
         m_columns.push_back({Quoted(column[0]), Quoted((*source)[0]), "coalesce(?, " + standIn + ')',
             IsEncodedText(m_table, column[0]), IsOwnName(column[0])});
         m_isShared = true;
-        if (column[4] == "1")
+        if (column[4] == "1") {
             m_key = Quoted((*source)[0]);
+            m_keyPlace = int(m_columns.size()) - 1;
+        }
     }
 }
 
@@ -112,7 +115,7 @@ void CRowCopy::CopyWhere(const std::string& condition)
     int result = sqlite3_step(rows.get());
     for (; result == SQLITE_ROW; result = sqlite3_step(rows.get())) {
         Bind(insert.get(), rows.get());
-        const int inserted = sqlite3_step(insert.get());
+        const int inserted = HasTooLargeNumber(rows.get()) ? SQLITE_MISMATCH : sqlite3_step(insert.get());
         if (IsBadRow(inserted))
             LeaveOut(rows.get());
         else if (inserted != SQLITE_DONE)
@@ -138,6 +141,11 @@ void CRowCopy::Bind(sqlite3_stmt* insert, sqlite3_stmt* row) const
         const std::string text = isEncoded ? ToEncodedUtf8(stored) : ToUtf8(stored);
         sqlite3_bind_text(insert, i + 1, text.data(), int(text.size()), SQLITE_TRANSIENT);
     }
+}
+
+bool CRowCopy::HasTooLargeNumber(sqlite3_stmt* row) const
+{
+    return !m_key.empty() && sqlite3_column_int64(row, m_keyPlace) > GreatestNumber;
 }
 
 void CRowCopy::LeaveOut(sqlite3_stmt* row)

@@ -28,6 +28,7 @@ private:
     std::string Join(std::string Column::*part) const;
     void CopyWhere(const std::string& condition);
     void Bind(sqlite3_stmt* insert, sqlite3_stmt* row) const;
+    bool HasTooLargeNumber(sqlite3_stmt* row) const;
     void LeaveOut(sqlite3_stmt* row);
 
     sqlite3* const m_source;
@@ -37,6 +38,7 @@ private:
     std::vector<Column> m_columns;
     bool m_isShared = false; // there is something to copy
     std::string m_key; // the source's column of the numbers
+    int m_keyPlace = 0;
     std::int64_t m_copied = 0;
     LeftOutRows m_leftOut;
 };

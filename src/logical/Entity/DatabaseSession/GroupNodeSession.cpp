@@ -75,7 +75,7 @@ ID Insert(const NodeTable& table, const NodeRow& row, int index)
     const bool isInserted = Rivet::The<CEntityDBConn>().Execute(std::string("INSERT INTO ") + table.Name + " ("
             + table.NameColumn + ", GroupID, Sequence, PID, " + table.ElementColumn + ") VALUES (?, ?, ?, ?, ?)",
         {row.Name, int(row.GroupID), index, row.PID, int(row.ElementID)});
-    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    const ID id = Rivet::The<CEntityDBConn>().GetLastInsertID();
     if (isInserted && &table == &CameraTable && !EndRightsOnEarlierCamera(id))
         Rivet::The<CEntityDBConn>().FailTransaction();
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();

@@ -26,7 +26,7 @@ ID Insert(const std::string& name, int index)
     Rivet::The<CEntityDBConn>().BeginTransaction();
     Rivet::The<CEntityDBConn>().Execute("UPDATE Grouping SET Sequence = Sequence + 1 WHERE Sequence >= ?", {index});
     Rivet::The<CEntityDBConn>().Execute("INSERT INTO Grouping (GroupName, Sequence) VALUES (?, ?)", {name, index});
-    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    const ID id = Rivet::The<CEntityDBConn>().GetLastInsertID();
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 

@@ -49,7 +49,7 @@ ID Insert(const std::string& name, const LoginParamStruct& login)
         "LoginServerID) VALUES (?, ?, ?, ?, ?, ?, ?)",
         {name, login.LoginMode, login.LoginAddress, int(login.LoginPort), EncodeText(login.UserName),
             EncodeText(login.UserPwd), login.LoginServerID});
-    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    const ID id = Rivet::The<CEntityDBConn>().GetLastInsertID();
     Rivet::The<CEntityDBConn>().Execute("INSERT INTO StorageServerGuard (StorageServerID) VALUES (?)", {int(id)});
     for (int event = ClientEvent::FirstDeviceEvent; event <= ClientEvent::LastDeviceEvent; ++event)
         Rivet::The<CEntityDBConn>().Execute(

@@ -21,7 +21,7 @@ ID Insert(const StreamMediaServerStruct& server)
     Rivet::The<CEntityDBConn>().BeginTransaction();
     Rivet::The<CEntityDBConn>().Execute("INSERT INTO SMS (ServerName, Address, Port, Protocol) VALUES (?, ?, ?, ?)",
         {server.Name, server.Address, server.Port, server.Protocol});
-    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    const ID id = Rivet::The<CEntityDBConn>().GetLastInsertID();
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 

@@ -47,7 +47,7 @@ ID Insert(const ViewStruct& view)
     Rivet::The<CEntityDBConn>().BeginTransaction();
     Rivet::The<CEntityDBConn>().Execute("INSERT INTO ViewInfo (ViewName, WindowCount, Windows) VALUES (?, ?, ?)",
         {view.ViewName, view.WindowCount, WindowsToText(view.Windows)});
-    const ID id = static_cast<int>(Rivet::The<CEntityDBConn>().GetLastInsertID());
+    const ID id = Rivet::The<CEntityDBConn>().GetLastInsertID();
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 

@@ -5,6 +5,8 @@
 #include "platform/common/EncodedText.h"
 #include "platform/rivet/TimeUtil.h"
 
+#include <limits>
+
 namespace sentrel::UserSession {
 
 // A new account is stored with the time 0. As a local time it reads back a few hours off when the time zone has
@@ -35,8 +37,8 @@ bool Query(std::vector<UserStruct>& users)
 
 int GetMaxID()
 {
-    Sqlite3DO::CSQLite3Recordset row;
-    SystemDatabase().Execute("SELECT MAX(ID) FROM User", row);
+    Sqlite3DO::CSQLite3Recordset row; // without a number that leaves no room for a next one
+    SystemDatabase().Execute("SELECT MAX(ID) FROM User WHERE ID < ?", row, {std::numeric_limits<int>::max()});
     return row.GetInt(0);
 }
 
