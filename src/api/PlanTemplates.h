@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -8,8 +7,8 @@
 namespace sentrel {
 
 struct TemplatePeriodStruct {
-    std::int64_t BeginTime = -1; // only the time of day counts
-    std::int64_t EndTime = -1;
+    int BeginTime = -1; // seconds of the day, in no time zone
+    int EndTime = -1;
     int PeriodType = 0;
     bool Enable = true;
     int ID = -1;

@@ -56,7 +56,7 @@ private slots:
         QCOMPARE(rows.GetString(2), std::string());
         QCOMPARE(rows.GetTime(1), -1);
         rows.MoveNext();
-        QCOMPARE(QDateTime::fromSecsSinceEpoch(rows.GetTime(1)), QDateTime({1970, 1, 4}, {11, 46, 40}));
+        QCOMPARE(rows.GetTime(1), (11 * 60 + 46) * 60 + 40);
         QVERIFY(!rows.IsEOF());
         rows.MoveNext();
         QVERIFY(rows.IsEOF());

@@ -302,7 +302,8 @@ private slots:
         QCOMPARE(templates.size(), 11U);
 
         templates[3].TemplateName = "Night's watch";
-        templates[3].Days[2].Periods = {{.BeginTime = 3600, .EndTime = 7200, .PeriodType = 2}, {.BeginTime = 10800}};
+        templates[3].Days[2].Periods = {
+            {.BeginTime = 3600, .EndTime = 7200, .PeriodType = 2}, {.BeginTime = 10800, .EndTime = 14400}};
         templates[4].TemplateNo = 99;
         templates[5].TemplateName = "Never written";
         QVERIFY(!config->SetTemplates(templates, 1));
@@ -315,7 +316,7 @@ private slots:
             QCOMPARE(templates[3].Days[2].Periods[0].PeriodType, 2);
             QCOMPARE(templates[5].TemplateName, "");
         }
-        // The date is lost on the way, the time of day is not: nothing differs, so nothing is written.
+        // What was read back differs in nothing, so nothing is written.
         const Refusal refusal("TemplatePeriod");
         QVERIFY(config->SetTemplates(templates, 1));
     }

@@ -4,7 +4,6 @@
 #include "logical/System/DatabaseSession/PlanTemplateSession.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/Text.h"
-#include "platform/rivet/TimeUtil.h"
 
 #include <algorithm>
 
@@ -12,9 +11,7 @@ namespace sentrel {
 
 static bool IsSamePeriod(const TemplatePeriodStruct& a, const TemplatePeriodStruct& b)
 {
-    using Rivet::TimeUtil::TimeT2StrTime;
-    return a.PeriodType == b.PeriodType && TimeT2StrTime(a.BeginTime) == TimeT2StrTime(b.BeginTime)
-        && TimeT2StrTime(a.EndTime) == TimeT2StrTime(b.EndTime);
+    return a.PeriodType == b.PeriodType && a.BeginTime == b.BeginTime && a.EndTime == b.EndTime;
 }
 
 // Looks at no more than so many periods of each day.

@@ -89,10 +89,15 @@ std::int64_t CSQLite3Recordset::GetDateTime(int column) const
     return Rivet::TimeUtil::StrDatetime2TimeT(GetString(column));
 }
 
-std::int64_t CSQLite3Recordset::GetTime(int column) const
+int CSQLite3Recordset::GetTime(int column) const
 {
     const std::string text = GetString(column);
-    return text.size() == 8 ? Rivet::TimeUtil::StrDatetime2TimeT("1970-01-04 " + text) : -1;
+    int hours = 0;
+    int minutes = 0;
+    int seconds = 0;
+    if (text.size() != 8 || std::sscanf(text.c_str(), "%d:%d:%d", &hours, &minutes, &seconds) != 3)
+        return -1;
+    return (hours * 60 + minutes) * 60 + seconds;
 }
 
 CDatabase::CDatabase(const std::string& path)

@@ -45,7 +45,7 @@ public:
     std::string GetString(int column) const;
     std::int64_t GetDateTime(
         int column) const; // "YYYY-MM-DD hh:mm:ss"; 0 for another length, -1 when it does not parse
-    std::int64_t GetTime(int column) const; // "hh:mm:ss" as that time on 4 January 1970, else -1
+    int GetTime(int column) const; // "hh:mm:ss" in seconds of the day, else -1
 
 private:
     friend class CDatabase;

@@ -5,33 +5,26 @@
 #include "platform/toolkit/ScheduleWidget.h"
 #include "platform/toolkit/Text.h"
 
-#include <QDateTime>
-
 using namespace SentrelGUIToolkit;
 
 namespace {
 
-// Only the time of day counts. The clocks change nowhere on this date.
-std::int64_t ToStoredTime(const QTime& time)
-{
-    return QDateTime(QDate(2010, 1, 2), time).toSecsSinceEpoch();
-}
+const QTime Midnight(0, 0);
 
 // A stored period ends with its last second.
 sentrel::TemplatePeriodStruct ToPeriod(const ScheduleData& segment)
 {
     const QTime end = segment.GetEndTime();
     const bool isLastMinute = end.hour() == 23 && end.minute() == 59;
-    return {.BeginTime = ToStoredTime(segment.GetStartTime()),
-        .EndTime = ToStoredTime(end) - (isLastMinute ? 0 : 1),
+    return {.BeginTime = Midnight.secsTo(segment.GetStartTime()),
+        .EndTime = Midnight.secsTo(isLastMinute ? end : end.addSecs(-1)),
         .PeriodType = CScheduleDbMgr::WidgetTypeToStoredType(segment.GetType())};
 }
 
 ScheduleData ToSegment(const sentrel::TemplatePeriodStruct& period)
 {
-    const QTime end = QDateTime::fromSecsSinceEpoch(period.EndTime).time().addSecs(1);
-    return {QDateTime::fromSecsSinceEpoch(period.BeginTime).time(),
-        end.hour() == 0 && end.minute() == 0 ? ScheduleData::EndOfDay() : end,
+    const QTime end = Midnight.addSecs(period.EndTime + 1);
+    return {Midnight.addSecs(period.BeginTime), end.hour() == 0 && end.minute() == 0 ? ScheduleData::EndOfDay() : end,
         CScheduleDbMgr::StoredTypeToWidgetType(period.PeriodType)};
 }
 

@@ -174,6 +174,27 @@ private slots:
         QVERIFY(CScheduleDbMgr::Instance()->GetScheduleTemplate(Kind::Record, 1, false)[5].empty());
     }
 
+    void timesOfDayHaveNoZone()
+    {
+        qputenv("TZ", "EAST-8"); // the templates have been read before
+        tzset();
+        auto& templates = *CScheduleDbMgr::Instance();
+        Page page(Kind::Record);
+        page.choice.Show(ToSchedule(OnDays(0, 6), Kind::Record), false);
+        QCOMPARE(page.combo.currentText(), "All-day Template");
+        QCOMPARE(Words(page.choice.GetSchedule()[0]), "00:00-24:00/1");
+
+        QList<Schedule> edited = templates.GetScheduleTemplates(Kind::Record, true) << Schedule();
+        edited[1][5] = {{QTime(8, 0), QTime(12, 30), ScheduleData::Continuous}};
+        QVERIFY(templates.SaveScheduleTemplates(Kind::Record, edited, {false, true}));
+        Sqlite3DO::CSQLite3Recordset row;
+        sentrel::SystemDatabase().Execute(
+            "SELECT group_concat(BeginTime || '-' || EndTime, ' ') FROM (SELECT * FROM"
+            " TemplatePeriod WHERE TemplateDayID BETWEEN 13 AND 14 ORDER BY TemplateDayID)",
+            row);
+        QCOMPARE(row.GetString(0), "00:00:00-23:59:59 08:00:00-12:29:59");
+    }
+
     void aMissingTemplateIsNotTakenForAnEmptyWeek()
     {
         Page page(Kind::Motion);

@@ -1,7 +1,8 @@
 #include "logical/System/DatabaseSession/PlanTemplateSession.h"
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
-#include "platform/rivet/TimeUtil.h"
+
+#include <QTime>
 
 namespace sentrel::PlanTemplateSession {
 
@@ -60,14 +61,18 @@ void UpdateName(const std::string& name, int id)
     SystemDatabase().Execute("UPDATE PlanTemplate SET TemplateName = ? WHERE ID = ?", {name, id});
 }
 
+static std::string ToText(int secondsOfDay)
+{
+    return QTime(0, 0).addSecs(secondsOfDay).toString("HH:mm:ss").toStdString();
+}
+
 void ReplacePeriods(const std::vector<TemplatePeriodStruct>& periods, int dayID)
 {
     SystemDatabase().Execute("DELETE FROM TemplatePeriod WHERE TemplateDayID = ?", {dayID});
     for (const TemplatePeriodStruct& period : periods)
         SystemDatabase().Execute(
             "INSERT INTO TemplatePeriod (BeginTime, EndTime, PeriodType, TemplateDayID) VALUES (?, ?, ?, ?)",
-            {Rivet::TimeUtil::TimeT2StrTime(period.BeginTime), Rivet::TimeUtil::TimeT2StrTime(period.EndTime),
-                period.PeriodType, dayID});
+            {ToText(period.BeginTime), ToText(period.EndTime), period.PeriodType, dayID});
 }
 
 } // namespace sentrel::PlanTemplateSession
