@@ -2,7 +2,6 @@
 #include "platform/toolkit/Paths.h"
 
 #include <QProcess>
-#include <QTemporaryDir>
 
 #include <thread>
 
@@ -59,9 +58,7 @@ public:
     {
         const QString log = GetTargetPathFile("log/client.log");
         QFile::remove(log);
-        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-        environment.insert("XDG_RUNTIME_DIR", m_locks.path()); // else it takes this process for a running client
-        m_process.setProcessEnvironment(environment);
+        QFile::remove(GetTargetPathFile("client.lock")); // this process holds it
         QElapsedTimer clock;
         clock.start();
         m_process.start(QCoreApplication::applicationDirPath() + "/sentrel", QStringList());
@@ -99,7 +96,6 @@ public:
 private:
     QString Folder() const { return QString("/proc/%1/").arg(m_process.processId()); }
 
-    QTemporaryDir m_locks;
     QProcess m_process;
     qint64 m_startTime = 0;
 };
