@@ -1,14 +1,18 @@
 #include "platform/toolkit/Skin.h"
 #include "fixtures/TestMain.h"
 
+#include <QAbstractItemView>
 #include <QAction>
 #include <QApplication>
 #include <QDirIterator>
 #include <QFileDialog>
-#include <QFileSystemModel>
 #include <QImageReader>
+#include <QLineEdit>
+#include <QMessageBox>
 #include <QPalette>
 #include <QRegularExpression>
+#include <QTemporaryDir>
+#include <QTimer>
 
 #include <cmath>
 
@@ -88,7 +92,7 @@ private slots:
     void SkinsLieBesideTheProgram();
     void TextsHaveEnoughContrast();
     void QtFindsItsOwnPictures();
-    void FileDialogsChangeNoFile();
+    void FileDialogsMakeFoldersAndChangeNoFile();
 
 private:
     const QString m_project = SENTREL_SOURCE_DIR;
@@ -189,17 +193,43 @@ void SkinTest::QtFindsItsOwnPictures()
         QVERIFY(!style.standardPixmap(which).isNull());
 }
 
-void SkinTest::FileDialogsChangeNoFile()
+void SkinTest::FileDialogsMakeFoldersAndChangeNoFile()
 {
     SentrelGUIToolkit::LoadSkin("Kelvane");
     QVERIFY(QCoreApplication::testAttribute(Qt::AA_DontUseNativeDialogs));
-    for (const auto mode : {QFileDialog::AcceptOpen, QFileDialog::AcceptSave}) {
-        QFileDialog dialog;
-        dialog.setAcceptMode(mode);
+    QTimer answer; // Qt asks before it deletes
+    answer.callOnTimeout([] {
+        if (auto* question = qobject_cast<QMessageBox*>(QApplication::activeModalWidget()))
+            question->button(QMessageBox::Yes)->click();
+    });
+    answer.start(10);
+    for (const auto mode : {QFileDialog::List, QFileDialog::Detail}) {
+        const QTemporaryDir folder;
+        const QString clip = folder.filePath("clip.mp4");
+        QVERIFY(QFile(clip).open(QIODevice::WriteOnly));
+        QFileDialog dialog(nullptr, {}, folder.path());
+        dialog.setAcceptMode(QFileDialog::AcceptSave);
+        dialog.setViewMode(mode);
         dialog.show();
-        QVERIFY(dialog.findChild<QFileSystemModel*>()->isReadOnly());
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        auto& files = *dialog.findChild<QAbstractItemView*>(mode == QFileDialog::List ? "listView" : "treeView");
+        QTRY_COMPARE(files.model()->rowCount(files.rootIndex()), 1);
+        files.setFocus();
+        files.setCurrentIndex(files.model()->index(0, 0, files.rootIndex()));
+        for (const Qt::Key key : {Qt::Key_Delete, Qt::Key_F2})
+            QTest::keyClick(&files, key);
+        QVERIFY(QFile::exists(clip) && dialog.focusWidget() == &files && !files.acceptDrops());
         for (const char* action : {"qt_delete_action", "qt_rename_action"})
-            QVERIFY(!dialog.findChild<QAction*>(action)->isEnabled());
+            QVERIFY(!dialog.findChild<QAction*>(action)->isVisible());
+
+        dialog.findChild<QAbstractButton*>("newFolderButton")->click();
+        QTest::keyClicks(dialog.focusWidget(), "Case 7\r");
+        QTRY_VERIFY(QFile::exists(folder.filePath("Case 7")));
+        auto& name = *dialog.findChild<QLineEdit*>("fileNameEdit");
+        name.setFocus();
+        name.setText("Case 8/clip.mp4");
+        static_cast<QDialog&>(dialog).accept();
+        QVERIFY(QFile::exists(folder.filePath("Case 8")));
     }
 }
 

@@ -2,8 +2,10 @@
 
 #include "platform/toolkit/Icons.h"
 
+#include <QAction>
 #include <QApplication>
 #include <QCalendarWidget>
+#include <QDir>
 #include <QFile>
 #include <QFileDialog>
 #include <QFileInfo>
@@ -16,6 +18,7 @@
 #include <QProxyStyle>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QShortcut>
 #include <QStyleOption>
 #include <QTextCharFormat>
 
@@ -90,6 +93,20 @@ void WidenColumns(QFileDialog& dialog)
     dialog.resize(dialog.size().expandedTo(RoomyDialog));
 }
 
+// The dialog names files and makes folders. It is no way round the right to delete a file, nor to rename or move one.
+void KeepFiles(QFileDialog& dialog)
+{
+    for (const char* action : {"qt_delete_action", "qt_rename_action"})
+        dialog.findChild<QAction*>(action)->setVisible(false);
+    for (const char* name : {"listView", "treeView"}) {
+        auto* files = dialog.findChild<QAbstractItemView*>(name);
+        files->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder still gets its name
+        files->setAcceptDrops(false);
+        for (QShortcut* key : files->findChildren<QShortcut*>()) // Delete
+            key->setEnabled(false);
+    }
+}
+
 // What neither palette nor style sheet can say.
 class SkinStyle : public QProxyStyle {
 public:
@@ -143,7 +160,9 @@ public:
     {
         if (event->type() == QEvent::Show && !event->spontaneous()) {
             if (auto* dialog = qobject_cast<QFileDialog*>(watched)) {
-                dialog->setOption(QFileDialog::ReadOnly); // it names a file, and is no way round the right to delete it
+                KeepFiles(*dialog);
+                connect(dialog, &QFileDialog::fileSelected,
+                    [](const QString& path) { QDir().mkpath(QFileInfo(path).path()); }); // a typed folder may be new
                 WidenColumns(*dialog);
             }
         }
