@@ -19,7 +19,7 @@ static bool IsSameFile(const QString& one, const QString& other)
     return std::filesystem::equivalent(one.toStdString(), other.toStdString(), missing);
 }
 
-// The copy gets its name when all of it is on the disk. It keeps the time of the source.
+// The copy gets its name when all of it is on the disk. It keeps the time of the source where the folder lets it.
 static bool CopyWhole(const QString& source, const QString& target)
 {
     QFile from(source);
@@ -33,8 +33,11 @@ static bool CopyWhole(const QString& source, const QString& target)
             if (to.pos() % MostUnwritten == 0)
                 ::fdatasync(to.handle());
         }
+        if (!to.flush())
+            return false;
         // The time is set last: a later write would change it again.
-        return to.flush() && to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
+        to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
+        return true;
     });
 }
 

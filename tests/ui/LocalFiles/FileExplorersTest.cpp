@@ -18,7 +18,9 @@
 
 #include <QDateTimeEdit>
 #include <QElapsedTimer>
+#include <QFileDialog>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPrinterInfo>
 #include <QPushButton>
 #include <QSignalSpy>
@@ -28,12 +30,30 @@
 #include <QTimer>
 
 #include <csignal>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <sys/stat.h>
 
 using namespace fixtures;
 using namespace SentrelGUIToolkit;
 using sentrel::OperationLogStruct;
+
+// While it lives, no file's time can be set, as in some network folders.
+class CNoFileTimes {
+public:
+    CNoFileTimes() { s_areRefused = true; }
+    ~CNoFileTimes() { s_areRefused = false; }
+    static inline std::atomic<bool> s_areRefused = false;
+};
+
+extern "C" int futimens(int file, const timespec* times) noexcept
+{
+    static auto* const next = reinterpret_cast<decltype(&::futimens)>(dlsym(RTLD_NEXT, "futimens"));
+    if (!CNoFileTimes::s_areRefused)
+        return next(file, times);
+    errno = EPERM;
+    return -1;
+}
 
 class FileExplorersTest : public QObject {
     Q_OBJECT
@@ -245,7 +265,16 @@ private slots:
         QVERIFY(QFile::rename(backup + "Theft 26.12.2026.jpg", backup + "a.jpg"));
         QCOMPARE(ReadFile(backup + "a.jpg"), original);
         QCOMPARE(QFileInfo(backup + "a.jpg").lastModified(), QFileInfo(a).lastModified());
-        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>{OperationLogStruct::SnapshotFileBackup});
+        {
+            const CNoFileTimes strange;
+            InDialog<QFileDialog>([&](QFileDialog& dialog) { // types a folder that isn't there yet
+                Find<QLineEdit>(dialog, "fileNameEdit").setText(backup + "Case 7/a.jpg");
+                Confirm(dialog);
+            });
+            QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+        }
+        QCOMPARE(ReadFile(backup + "Case 7/a.jpg"), original);
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(2, OperationLogStruct::SnapshotFileBackup));
 
         QFile::link(a, InHome("link.jpg"));
         for (const QString& itself : {a, InHome("link.jpg")}) {
