@@ -421,6 +421,8 @@ private slots:
         };
         row("POST /groups", named("Group", 65), 0, 3);
         row("POST /users", named("User", 17, "<Password>x</Password>"), 0, 3);
+        row("POST /users", "<User><Name>Eve</Name><Password>Kühe12</Password></User>", 0, 3);
+        row("PUT /users/4", "<User><Password>Kühe12</Password></User>", 0, 3);
         row("POST /storages", named("Storage", 33), 0, 3);
         row("POST /groups", "<Group><Name>Two&#10;lines</Name></Group>", 0, 3);
         row("POST /groups", "<!DOCTYPE g [<!ENTITY n \"Dock\">]><Group><Name>&n;</Name></Group>", 0, 3);

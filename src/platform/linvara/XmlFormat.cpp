@@ -79,7 +79,7 @@ template <class Fields, Is<security::XmlUser> Record> void Visit(Fields& fields,
 {
     fields("ID", record.ID);
     fields.Text("Name", record.Name, LongestAccountText);
-    fields.Secret("Password", record.Password, LongestAccountText);
+    fields.AccountPassword("Password", record.Password);
     fields("Role", record.Role);
     fields("Permission", record.Permission);
 }
@@ -137,6 +137,7 @@ public:
     }
     void Text(const char* name, const std::string& text, int) { (*this)(name, text); }
     void Secret(const char*, const std::string&, int) { }
+    void AccountPassword(const char*, const std::string&) { }
     void Port(const char* name, int port) { (*this)(name, port); }
 
 private:
@@ -185,6 +186,14 @@ public:
         m_isRead = true;
     }
     void Secret(const char* name, std::string& text, int longest) { Text(name, text, longest); }
+    // The fields for signing in take only ASCII.
+    void AccountPassword(const char* name, std::string& text)
+    {
+        const bool isGiven = !m_isRead && m_xml.name() == QLatin1String(name);
+        Text(name, text, LongestAccountText);
+        if (isGiven && std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 128; }))
+            m_xml.raiseError("no such password");
+    }
     void Port(const char* name, int& port)
     {
         (*this)(name, port);
