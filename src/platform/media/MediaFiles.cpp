@@ -55,6 +55,11 @@ QString MakeFilePath(const QString& folder, const std::string& cameraName, const
     return path;
 }
 
+bool IsNamedAfter(const std::string& path, const std::string& cameraName)
+{
+    return QFileInfo(QString::fromStdString(path)).fileName().startsWith(FileNamePart(cameraName) + '_');
+}
+
 int GetKilobytes(const std::string& path)
 {
     return int((QFileInfo(QString::fromStdString(path)).size() + 1023) / 1024);

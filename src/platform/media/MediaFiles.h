@@ -16,6 +16,9 @@ QString ClipFolder();
 // "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Makes the folder; empty when that fails.
 QString MakeFilePath(const QString& folder, const std::string& cameraName, const QString& extension);
 
+// The file was made for a camera that had this name then.
+bool IsNamedAfter(const std::string& path, const std::string& cameraName);
+
 int GetKilobytes(const std::string& path);
 // False when the clip holds a picture, or may hold one: it may be damaged, or unreadable for a moment.
 bool RemoveEmptyClip(const std::string& path);

@@ -1,7 +1,9 @@
 #include "ui/LogSearch/LogDisplayCtrl.h"
 
 #include "logical/Local/LocalDataManager.h"
+#include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
+#include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/SnapShotDialog.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Windows.h"
@@ -145,15 +147,33 @@ void CLogDisplayCtrl::OnClickAction(const QModelIndex& index)
     const sentrel::ID clip = index.data(ItemRole::ClipId).toUInt();
     const sentrel::ID capture = index.data(ItemRole::CaptureId).toUInt();
     if (clip != sentrel::ID())
-        PlayClip(clip);
+        PlayClip(index, clip);
     else if (capture != sentrel::ID())
-        ShowSnapshot(capture);
+        ShowSnapshot(index, capture);
 }
 
-void CLogDisplayCtrl::PlayClip(int clipID)
+// A log file may come from another workstation, whose numbers name other files here. A row that was found in this
+// client's own log has its camera's number.
+static bool IsFileOf(const QModelIndex& row, int cameraID, std::int64_t begin, const std::string& path)
+{
+    if (row.data(ItemRole::CameraId).isValid())
+        return true;
+    constexpr int Delay = 60; // between the file and its row
+    const auto text = [&](int column) { return row.siblingAtColumn(column).data().toString().toStdString(); };
+    const std::int64_t time = Rivet::TimeUtil::StrDatetime2TimeT(text(ClientColumn::Time));
+    const std::int64_t end = QFileInfo(ConvertToUnicode(path)).lastModified().toSecsSinceEpoch();
+    const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(cameraID);
+    const std::string name = text(ClientColumn::ObjectName);
+    return time >= begin - Delay && time <= std::max(begin, end) + Delay
+        && (media::IsNamedAfter(path, name) || (camera && camera->GetName() == name));
+}
+
+void CLogDisplayCtrl::PlayClip(const QModelIndex& row, int clipID)
 {
     sentrel::VideoFileStruct clip;
     Files().GetVideoFile(clip, clipID);
+    if (!IsFileOf(row, clip.CameraID, clip.OccurTime, clip.FilePath))
+        clip = {};
     if (!CheckExists(ConvertToUnicode(clip.FilePath)))
         return;
     QWidget* window = GetIndependentWindow(this);
@@ -164,10 +184,12 @@ void CLogDisplayCtrl::PlayClip(int clipID)
     player->On4CifBtnClicked();
 }
 
-void CLogDisplayCtrl::ShowSnapshot(int captureID)
+void CLogDisplayCtrl::ShowSnapshot(const QModelIndex& row, int captureID)
 {
     sentrel::PictureFileStruct picture;
     Files().GetPictureFile(picture, captureID);
+    if (!IsFileOf(row, picture.CameraID, picture.OccurTime, picture.FilePath))
+        picture = {};
     const QString path = ConvertToUnicode(picture.FilePath);
     if (!CheckExists(path))
         return;
@@ -179,7 +201,7 @@ void CLogDisplayCtrl::ShowSnapshot(int captureID)
     Modexa::Controller().WriteOtherLog(sentrel::OperationLogStruct::PreviewSnapshotFile);
 }
 
-// The path is empty when the index has forgotten the file.
+// The path is empty when the index has forgotten the file, or never knew it.
 bool CLogDisplayCtrl::CheckExists(const QString& path)
 {
     if (QFileInfo::exists(path))

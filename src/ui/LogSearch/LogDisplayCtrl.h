@@ -38,8 +38,8 @@ private:
     void OnDispChanged(int pages, int rows, bool backToFirstPage);
     void OnClickAction(const QModelIndex& index);
     void ShowPageNumber();
-    void PlayClip(int clipID);
-    void ShowSnapshot(int captureID);
+    void PlayClip(const QModelIndex& row, int clipID);
+    void ShowSnapshot(const QModelIndex& row, int captureID);
     bool CheckExists(const QString& path);
 
     const std::unique_ptr<Ui::CLogDisplayCtrl> m_ui;

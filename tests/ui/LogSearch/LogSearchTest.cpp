@@ -288,9 +288,9 @@ private slots:
     {
         ImportDevice();
         const sentrel::CameraStruct camera = Controller().GetICameraByID(CameraIDs().front())->GetCameraStruct();
-        const QString picture = InHome("gate.png");
+        const QString picture = InHome("Gate_1_2026.png");
         QVERIFY(Screenshot(*m_page, "log-empty").save(picture));
-        const QString clip = MakeClip("gate.mp4", "-f lavfi -i color=s=64x64:d=30");
+        const QString clip = MakeClip("Gate_1_2026.mp4", "-f lavfi -i color=s=64x64:d=30");
         const std::int64_t now = std::time(nullptr);
         Controller().WriteSnapshotLog(Operation::PreviewSnapshot, camera, picture.toStdString());
         Controller().WriteVideoLog(Operation::StopPreviewRecord, now, camera, clip.toStdString(), {}, now, now);
@@ -306,6 +306,20 @@ private slots:
         QCOMPARE(TypesOf(TakeOperationLog()), {Operation::PreviewSnapshotFile});
         ClickPicture(*m_page, "Stop Preview Record");
         QVERIFY(Find<CBasePlayWnd>(MainWindow(), nullptr).isVisible());
+        QCOMPARE(TakeNotice(), "");
+
+        // Another workstation's rows bear the same numbers.
+        const QByteArray rows = ReadFile(InHome("media.xml"));
+        const QByteArray year = QByteArray::number(QDate::currentDate().year());
+        for (const auto& [own, other] : {std::pair<QByteArray, QByteArray>{">Gate_1<", ">Yard_1<"}, {year, "2014"}}) {
+            const LoadLogFile& viewer = View(WriteFile("other.xml", QByteArray(rows).replace(own, other)));
+            for (const char* row : {"Preview Snapshot", "Stop Preview Record"}) {
+                ClickPicture(viewer, row);
+                QCOMPARE(TakeNotice(), "The file is not exist.");
+            }
+        }
+        Groups().FindCamera(CameraIDs().front())->SetName("Entrance");
+        ClickPicture(View(InHome("media.xml")), "Stop Preview Record");
         QCOMPARE(TakeNotice(), "");
 
         QVERIFY(QFile::remove(picture));
