@@ -1,5 +1,6 @@
 #include "ui/LogSearch/LogBackup.h"
 
+#include "platform/toolkit/Paths.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui_LogBackup.h"
@@ -25,6 +26,13 @@ CLogBackup::CLogBackup(QWidget* parent)
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CLogBackup::OnAccepted);
 }
 
+static bool IsOfClient(const QFileInfo& file)
+{
+    const QStringList names{"Setup.xml", "ClientRestore.xml", "Config.xml"};
+    return std::ranges::any_of(
+        names, [&](const QString& name) { return file == QFileInfo(SentrelGUIToolkit::GetTargetPathFile(name)); });
+}
+
 void CLogBackup::OnAccepted()
 {
     const QFileInfo typed(m_pathBox->currentText());
@@ -35,9 +43,12 @@ void CLogBackup::OnAccepted()
     QString path = typed.absoluteFilePath();
     if (!path.endsWith(".xml", Qt::CaseInsensitive))
         path += ".xml";
+    const QFileInfo older(path);
+    if (older.exists() && IsOfClient(older))
+        return SentrelGUIToolkit::CToolTip::ShowFieldError(
+            *m_pathBox, tr("The client keeps its settings in this file. Choose another name."));
     const QString question = tr("The file already exists. Do you want to replace it?");
-    if (QFileInfo(path).isFile()
-        && SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Backup Log"), question, this) != 1)
+    if (older.isFile() && SentrelGUIToolkit::CWarningDlg::CheckMessageInfo(tr("Backup Log"), question, this) != 1)
         return;
     accept();
     emit SignalAccepted(path);

@@ -34,6 +34,7 @@ const QString ExactName = "Exact";
 constexpr qint64 MaxBytes = 256 * 1024 * 1024;
 constexpr std::size_t MaxRows = 200000;
 constexpr int MaxDepth = 32;
+constexpr qsizetype MaxCellLength = 64 * 1024; // a table is slow with longer ones
 
 bool FitsXml(QChar c)
 {
@@ -120,7 +121,7 @@ public:
             // No backup has a DTD, and without one there are no entities to expand or fetch.
             if (token == QXmlStreamReader::DTD || m_depth > MaxDepth)
                 return {ReadResult::Foreign};
-            if (m_rows.size() > MaxRows)
+            if (m_rows.size() > MaxRows || m_longestCell > MaxCellLength)
                 return {ReadResult::TooLarge};
             if (token == QXmlStreamReader::StartElement)
                 BeginElement();
@@ -166,6 +167,7 @@ private:
         const QString readable = m_xml.readElementText();
         const QString& text = !exact.isEmpty() && ReplaceWhatXmlLoses(exact) == readable ? exact : readable;
         m_lastRow->SetText(column, *m_known.insert(text));
+        m_longestCell = std::max(m_longestCell, text.size());
     }
 
     void ReadMedia()
@@ -183,6 +185,7 @@ private:
     LogRow* m_lastRow = nullptr;
     QSet<QString> m_known; // cells with the same text share it
     int m_depth = 0;
+    qsizetype m_longestCell = 0;
 };
 
 } // namespace

@@ -375,6 +375,15 @@ private slots:
         });
         Click(*m_page, "pBackupBtn");
         QVERIFY(ReadFile(path).contains("<Log>"));
+
+        const QByteArray settings = ReadFile(InHome("Setup.xml"));
+        InDialog<CLogBackup>([&](CLogBackup& dialog) {
+            Find<QComboBox>(dialog, "pBackcBox").setEditText(InHome("Setup"));
+            Confirm(dialog);
+            QVERIFY(TakeTip().contains("Choose another name."));
+        });
+        Click(*m_page, "pBackupBtn");
+        QVERIFY(!settings.isEmpty() && ReadFile(InHome("Setup.xml")) == settings);
     }
 
     void AFailedBackupLeavesTheOldFile()
@@ -419,6 +428,9 @@ private slots:
                                               "<a><RemoteLog><Log><Description>&x;</Description></Log></RemoteLog></a>")
                                 << "not match" << 0;
         QTest::newRow("deep") << "<RemoteLog>" + QByteArray("<a>").repeated(1000) << "not match" << 0;
+        QTest::newRow("endless cell") << "<RemoteLog><Log><Description>" + QByteArray(2000000, 'x')
+                + "</Description></Log></RemoteLog>"
+                                      << "too large" << 0;
         QTest::newRow("many") << "<RemoteLog>" + QByteArray("<Log/>").repeated(250000) << "too large" << 0;
     }
 
