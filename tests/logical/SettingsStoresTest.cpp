@@ -147,14 +147,20 @@ private slots:
         CSystemConfig config;
         config.SetLogRetentionTime(60);
         QVERIFY(config.Save());
+        ChangeListener listener;
+        config.AddObserver(&listener);
         config.SetLogRetentionTime(61);
+        config.SetDisplayScale(2);
         {
             const Refusal refusal("System");
             QVERIFY(!config.Save());
             QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{0, ErrorNo::DatabaseRefused}));
             QCOMPARE(Restart<CSystemConfig>()->GetLogRetentionTime(), 60);
+            config.SetDisplayScale(0);
         }
         QVERIFY(config.Save());
+        m_notices.Stop();
+        QVERIFY(listener.changes.empty()); // nobody has followed what was taken back
         QCOMPARE(Restart<CSystemConfig>()->GetLogRetentionTime(), 61);
     }
 

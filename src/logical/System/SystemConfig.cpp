@@ -31,9 +31,9 @@ bool CSystemConfig::Save()
     const SystemParamStruct current = m_current; // only this thread changes it
     if (current == m_saved)
         return true;
-    AnnounceChanges(current);
     if (!SystemSession::ClearAndInsert(current))
         return false;
+    AnnounceChanges(current);
     m_saved = current;
     return true;
 }

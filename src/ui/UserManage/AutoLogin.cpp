@@ -27,8 +27,10 @@ void AutoLogin::Set(bool isOn, QWidget* parent)
     if (isOn == IsOn())
         return;
     Settings().SetEnableAutoLogin(isOn);
-    if (!Settings().Save())
-        Modexa::Notices().ShowFailure(
-            QCoreApplication::translate("CUserLoginDialog", "The setting for the automatic login could not be saved."),
-            parent);
+    if (Settings().Save())
+        return;
+    Settings().SetEnableAutoLogin(false); // as it is stored, or as the next save will store it
+    Modexa::Notices().ShowFailure(
+        QCoreApplication::translate("CUserLoginDialog", "The setting for the automatic login could not be saved."),
+        parent);
 }

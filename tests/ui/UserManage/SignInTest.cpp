@@ -206,7 +206,11 @@ private slots:
     void automaticLoginBelongsToThoseWhoMaySetIt()
     {
         const CSystemConfig& settings = *The<CSystemManager>().GetSystemConfig();
-        for (const char* name : {"Otto", "root"}) {
+        for (const auto& [name, isStored] : {std::pair{"root", false}, {"Otto", true}, {"root", true}}) {
+            if (!isStored) {
+                QVERIFY(SystemDatabase().Execute(
+                    "CREATE TRIGGER Refusal BEFORE INSERT ON System BEGIN SELECT RAISE(ABORT, 'no'); END"));
+            }
             CUserLoginDialog dialog(CUserLoginDialog::SwitchUser, nullptr);
             Show(dialog);
             auto* box = dialog.findChild<QCheckBox*>("m_pChkAutoLogin");
@@ -216,7 +220,8 @@ private slots:
             Type(dialog, "pPassword", "secret");
             dialog.OnLogin();
             QCOMPARE(dialog.result(), int(QDialog::Accepted));
-            QCOMPARE(settings.GetEnableAutoLogin(), QString(name) == "root");
+            QCOMPARE(settings.GetEnableAutoLogin(), isStored && QString(name) == "root");
+            QVERIFY(SystemDatabase().Execute("DROP TRIGGER IF EXISTS Refusal"));
         }
     }
 
