@@ -2,6 +2,7 @@
 
 #include "api/GuiThread.h"
 #include "api/LanguageType.h"
+#include "platform/common/Refuse.h"
 #include "platform/rivet/WholeFile.h"
 
 #include <QDomDocument>
@@ -82,7 +83,7 @@ bool CClientConfigManager::SaveConfigXml(ConfigKey key, const QString& value)
     const QString name = GetKeyName(key);
     QDomDocument document;
     if (m_path.isEmpty() || name.isEmpty() || !ReadDocument(m_path, document))
-        return false;
+        return sentrel::Refuse(sentrel::ErrorNo::FileNotRead);
     SetText(document, FindOrAdd(document, FindOrAdd(document, document.documentElement(), name), "Value"), value);
     const QByteArray text = document.toByteArray(4);
     if (!Rivet::WriteWholeFile(m_path, [&](QIODevice& file) { return file.write(text) == text.size(); }))

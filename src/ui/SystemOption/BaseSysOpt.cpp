@@ -1,7 +1,6 @@
 #include "ui/SystemOption/BaseSysOpt.h"
 
-#include "api/ErrorCode.h"
-#include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Text.h"
 
@@ -53,7 +52,7 @@ bool CBaseSysOpt::FailForDatabase(SysOptSaveResult* result)
 QString ReportDatabaseFailure()
 {
     RIVET_LOG(Error, "[SystemOption]", "dbError: local param saving failed.");
-    return Modexa::Controller().GetErrorInfoByCode(sentrel::ErrorModule::Client, sentrel::ErrorNo::DatabaseRefused);
+    return Modexa::GetLastErrorText();
 }
 
 } // namespace Sentrel

@@ -1,5 +1,6 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
+#include "fixtures/FullDisk.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/TabWidget.h"
@@ -279,6 +280,12 @@ private slots:
         QCOMPARE(saved(), before);
         QVERIFY(english->isChecked());
 
+        {
+            const CFullDisk full;
+            AnswerYes();
+            chinese->trigger();
+            QCOMPARE(TakeNotice(), "Switch Language failed!\nThe disk is full.");
+        }
         AnswerYes();
         chinese->trigger();
         QCOMPARE(saved(), "1");

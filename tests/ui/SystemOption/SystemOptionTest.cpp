@@ -1,3 +1,4 @@
+#include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/common/SystemDBConn.h"
@@ -413,6 +414,10 @@ void SystemOptionTest::KeyServesOneFeature()
     QVERIFY(Save().contains("could not be saved"));
     QCOMPARE(The<CSystemManager>().GetKeyboardConfig()->GetCodeOfKey(9), 105);
     AcceptWrites();
+    {
+        const CFullDisk full;
+        QVERIFY(Save().contains("The disk is full."));
+    }
     QCOMPARE(Save(), "Save successful.");
     QCOMPARE(Stored<CKeyboardConfig>()->GetCodeOfKey(9), 2);
     QCOMPARE(Stored<CKeyboardConfig>()->GetCodeOfKey(5), 0);

@@ -3,6 +3,7 @@
 #include "api/LanguageType.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -112,7 +113,8 @@ void CHelpMenu::OnLanguageTriggered(const QAction* action)
             CClientConfigManager::Language, QString::number(language)))
         Modexa::Notices().ShowSuccess(tr("Switch Language succeeded."), nullptr);
     else
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Switch Language failed!"), nullptr);
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            tr("Switch Language failed!") + u'\n' + Modexa::GetLastErrorText(), nullptr);
 }
 
 } // namespace Sentrel
