@@ -69,6 +69,8 @@ void CSendEmailDlg::OnSend()
             *m_ui->m_pEditReceivers, tr("Enter one to three e-mail addresses, separated by semicolons."));
         return;
     }
+    if (!Modexa::Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice))
+        return;
     mail.Subject = m_ui->m_pEditSubject->text();
     mail.Body = m_ui->m_pEditBody->toPlainText();
     mail.Attachments = m_attachments;

@@ -8,7 +8,7 @@ namespace Ui {
 class CSendEmailDlg;
 }
 
-// The operator looks over a mail and sends it. Whoever opens it has checked the right and the size of the files.
+// The operator looks over a mail and sends it. Whoever opens it has checked the size of the files.
 class CSendEmailDlg : public SentrelGUIToolkit::CBaseDialog {
     Q_OBJECT
 

@@ -152,7 +152,8 @@ bool CBaseDisplayCtrl::MayBackUp(const std::vector<File>& files)
 void CBaseDisplayCtrl::SavePicture()
 {
     const std::vector<File> files = GetSelection();
-    if (MayBackUp(files) && CSaveAs(this, m_kind.IsPicture).SaveFilesAs(PathsOf(files)))
+    const auto mayCopy = [&] { return MayBackUp(files); };
+    if (mayCopy() && CSaveAs(this, m_kind.IsPicture).SaveFilesAs(PathsOf(files), mayCopy))
         Modexa::Controller().WriteOtherLog(m_kind.BackupLog);
 }
 

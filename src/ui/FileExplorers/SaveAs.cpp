@@ -35,7 +35,7 @@ CSaveAs::CSaveAs(QWidget* parent, bool isPicture)
 {
 }
 
-bool CSaveAs::SaveFilesAs(const QStringList& files) const
+bool CSaveAs::SaveFilesAs(const QStringList& files, const std::function<bool()>& mayCopy) const
 {
     const QStringList targets = ChooseSaveTargets(files);
     if (targets.isEmpty())
@@ -48,7 +48,7 @@ bool CSaveAs::SaveFilesAs(const QStringList& files) const
     if (std::ranges::any_of(targets, [](const QString& target) { return QFileInfo::exists(target); })
         && CWarningDlg::CheckMessageInfo(tr("Information"), question, m_parent) != 1)
         return false;
-    return Copy(files, targets) > 0;
+    return mayCopy() && Copy(files, targets) > 0;
 }
 
 QStringList CSaveAs::GetEndings() const

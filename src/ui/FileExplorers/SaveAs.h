@@ -3,6 +3,8 @@
 #include <QCoreApplication>
 #include <QStringList>
 
+#include <functional>
+
 class QWidget;
 
 // Copies snapshots or clips to where the operator wants them, and tells what was not saved.
@@ -12,8 +14,8 @@ class CSaveAs {
 public:
     CSaveAs(QWidget* parent, bool isPicture);
 
-    // Returns when the copying has ended. True: at least one file has been saved.
-    bool SaveFilesAs(const QStringList& files) const;
+    // Returns when the copying has ended. True: at least one file has been saved. The right is asked right before it.
+    bool SaveFilesAs(const QStringList& files, const std::function<bool()>& mayCopy) const;
 
 private:
     QStringList GetEndings() const;

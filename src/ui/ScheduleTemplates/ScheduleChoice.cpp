@@ -19,6 +19,17 @@ CScheduleDbMgr& Templates()
     return *CScheduleDbMgr::Instance();
 }
 
+// The templates belong to the pages on which they are chosen.
+bool MaySave(int kind, ScheduleWidget& editor)
+{
+    const bool isOfRecording = kind == ScheduleTemplateKind::Record || kind == ScheduleTemplateKind::Snapshot;
+    const auto right = isOfRecording ? sentrel::Permission::SetRecordSchedule : sentrel::Permission::EventConfiguration;
+    const bool isAllowed = Modexa::Controller().CheckOtherOperRight(right, &editor, Modexa::ShowNotice);
+    if (!isAllowed)
+        editor.SetSaveFailed();
+    return isAllowed;
+}
+
 void RefuseSave(ScheduleWidget& editor)
 {
     Modexa::ShowLastFailure({}, CScheduleChoice::tr("Failed to save the templates."), &editor);
@@ -158,7 +169,7 @@ void CScheduleChoice::SaveTemplates(ScheduleWidget& editor)
     QList<Schedule> templates;
     QList<bool> modified;
     editor.GetModifiedTempData(templates, modified);
-    if (!Templates().SaveScheduleTemplates(m_kind, templates, modified))
+    if (MaySave(m_kind, editor) && !Templates().SaveScheduleTemplates(m_kind, templates, modified))
         RefuseSave(editor);
 }
 
@@ -171,6 +182,6 @@ void CScheduleChoice::SaveNames(ScheduleWidget& editor)
         if (names[entry] == ScheduleWidget::GetTempTextByIndex(entry))
             names[entry].clear();
     }
-    if (!Templates().SetTemplateNames(m_kind, names))
+    if (MaySave(m_kind, editor) && !Templates().SetTemplateNames(m_kind, names))
         RefuseSave(editor);
 }

@@ -2,20 +2,31 @@
 #include "fixtures/client/Client.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "logical/Local/LocalDataManager.h"
+#include "platform/modexa/EmailManager.h"
+#include "platform/modexa/PreparedFiles.h"
+#include "platform/modexa/SendEmailDlg.h"
+#include "platform/toolkit/Paths.h"
+#include "platform/toolkit/PicLabelList.h"
 #include "ui/AlarmTools/DeviceSetalarm.h"
+#include "ui/FileExplorers/Explorer.h"
 #include "ui/Groups/GroupTab.h"
 #include "ui/Groups/ImportResourceDialog.h"
+#include "ui/MainWindow/Title/SystemMenu.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
+#include "ui/ScheduleTemplates/ScheduleDbMgr.h"
 #include "ui/Servers/NVRManage.h"
 #include "ui/Servers/SMSManage.h"
 #include "ui/Trees/GroupTreeView.h"
 #include "ui/UserManage/UserManagement.h"
 
 #include <QComboBox>
+#include <QFileDialog>
 #include <QMenu>
 
 using namespace fixtures;
 using namespace sentrel;
+using SentrelGUIToolkit::CUiSingleton;
 
 namespace {
 
@@ -45,6 +56,21 @@ int DaysKept(int channel)
     constexpr int KeepDays = 492; // its place in the record
     const QString record = Site(QString("records Gate 1004 %1").arg(channel));
     return QByteArray::fromHex(record.toLatin1()).at(KeepDays);
+}
+
+QString InCopies(const QString& name)
+{
+    return SentrelGUIToolkit::GetTargetPathFile("copies/" + name);
+}
+
+// Of the client's own: what it has stored, written and sent.
+QList<QVariant> ReadClient()
+{
+    const QStringList templates = CScheduleDbMgr::Instance()->GetTemplateNames(ScheduleTemplateKind::Record);
+    return {"template:" + templates.value(0),
+        QString("copies:%1").arg(QDir(InCopies({})).entryList(QDir::Files).size()),
+        QString("imports:%1").arg(Modexa::PreparedFiles::WaitingDatabases().size()),
+        QString("mails:%1").arg(CUiSingleton<CEmailManager>::Instance()->GetEmails().size())};
 }
 
 // All that the dialogs could change, a line for each thing: its kind, its name and the rest.
@@ -80,6 +106,7 @@ QStringList ReadWorld()
     for (const int channel : {1, 2, 3})
         add("schedule", std::to_string(channel), {QString("days:%1").arg(DaysKept(channel))});
     add("writes", "Old", {SiteCalls("Old SetDVRConfig").size()});
+    add("client", "Old", ReadClient());
     lines.sort();
     return lines;
 }
@@ -87,6 +114,7 @@ QStringList ReadWorld()
 // What a peer does to the thing "Old" of each kind. One that is gone is followed by another, which gets its place.
 using Deed = void (*)();
 const std::map<QString, std::map<QString, Deed>> Deeds = {
+    {"client", {{"untouched", [] {}}}}, // which holds nothing that a peer could delete
     {"account",
         {{"gone",
              [] {
@@ -171,6 +199,15 @@ void Remove(QStringList& world, const QString& line)
     world.removeOne(line);
     if (line.startsWith("group "))
         world.removeIf([place = line.section(' ', -1)](const QString& other) { return other.endsWith(place); });
+}
+
+Outcome OneMore(const QString& fact)
+{
+    return [fact](QStringList& world, const QString&) {
+        const QRegularExpression pattern("( " + fact + ":)(\\d+)");
+        QString& line = *std::ranges::find_if(world, [&](const QString& other) { return other.contains(pattern); });
+        line.replace(pattern, QString(" %1:%2").arg(fact).arg(pattern.match(line).captured(2).toInt() + 1));
+    };
 }
 
 // The group stays.
@@ -299,6 +336,26 @@ class MovingGroundTest : public QObject {
         Click(page, "m_pBtnSave");
     }
 
+    static void InSystemMenu(const QString& text)
+    {
+        QAction lock;
+        const Sentrel::CSystemMenu menu(&lock, nullptr);
+        for (QAction* entry : menu.actions()) {
+            if (entry->text() == text)
+                entry->trigger();
+        }
+    }
+
+    void OnSnapshot(const char* button)
+    {
+        const QWidget& page = Open<CSnapShotExplorer>(nullptr);
+        Select(page, "m_pGroupView");
+        Click(page, "m_pSearchBtn");
+        auto& pictures = Find<SentrelGUIToolkit::CPicLabelList>(page, "m_pPicList");
+        pictures.SetPicSelected(pictures.GetFirstPicLsh());
+        Click(page, button);
+    }
+
     std::vector<Dialog> GetDialogs()
     {
         const auto type = [](const char* field, const QString& text = Mine) {
@@ -350,6 +407,9 @@ class MovingGroundTest : public QObject {
             Click(dialog, "m_pBtnListView");
             Select(dialog, "m_pDeviceTreeView", "3");
         };
+        const auto choose = [](const QString& name) {
+            return [name](QWidget& dialog) { dynamic_cast<QFileDialog&>(dialog).selectFile(InCopies(name)); };
+        };
         const auto import = [](const QWidget& dialog) { Click(dialog, "m_pBtnImportSelect"); };
         return {
             {"Modify User", "account", [this] { OnAccount("pModifyBtn"); }, type("pUserName"), Rename, Cancel},
@@ -385,6 +445,15 @@ class MovingGroundTest : public QObject {
                 type("m_plineEdit_Duration", "7"), replace("^schedule 1 .*", "schedule 1 days:7")},
             {"Copy to", "camera", [this] { OnSchedule(1, "m_pBtnCopyto"); }, tickAndConfirm,
                 replace("^schedule 1 .*", "schedule 1 days:5"), nullptr},
+            {"Templates Edit", "client", [this] { OnSchedule(0, "m_pBtnTemplateDVRRecord"); }, type("m_pEditName"),
+                replace(" template:", " template:" + Mine)},
+            {"Save As", "camera", [this] { OnSnapshot("m_pBtnSave"); }, choose("copy.jpg"), OneMore("copies")},
+            {"Send E-mail", "client", [] { CSendEmailDlg(nullptr, {}, "Subject", "Text").exec(); },
+                type("m_pEditReceivers", "ann@site.test"), OneMore("mails")},
+            {"Export Client Config File", "client", [] { InSystemMenu("Export Client Config File"); },
+                choose("site.zip"), OneMore("copies")},
+            {"Import Client Config File", "client", [] { InSystemMenu("Import Client Config File"); }, choose("System"),
+                OneMore("imports")},
         };
     }
 
@@ -420,6 +489,13 @@ class MovingGroundTest : public QObject {
         The<CStorageServerManager>().AddStorageServer("Next", At("10.0.0.5"));
         The<CSMSManager>().AddStreamMediaServer("Old", "10.0.1.1", 554);
         The<CSMSManager>().AddStreamMediaServer("Next", "10.0.1.2", 554);
+        CScheduleDbMgr::Instance()->SetTemplateNames(ScheduleTemplateKind::Record, {});
+        Modexa::PreparedFiles::Refuse({"System"});
+        QDir(InCopies({})).removeRecursively();
+        QDir().mkpath(InCopies({}));
+        QFile::copy(SentrelGUIToolkit::GetTargetPathFile("System"), InCopies("System"));
+        The<CLocalDataManager>().GetLocalFile()->AddPictureFile(
+            Camera("Old")->GetID(), "System", InCopies("System").toStdString(), std::time(nullptr), 1);
         Site("calls clear");
         Site("records Gate 1004 1 492 1e000000");
         Site("records Gate 1004 2 492 05000000");
@@ -433,10 +509,13 @@ class MovingGroundTest : public QObject {
         std::vector<UserPermissionStruct> rights;
         for (const int right :
             {Permission::DeviceManagement, Permission::GroupManagement, Permission::StreamMediaServerManagement,
-                Permission::StorageServerManagement, Permission::SetRecordSchedule, Permission::UserManagement})
+                Permission::StorageServerManagement, Permission::SetRecordSchedule, Permission::UserManagement,
+                Permission::SendEmail, Permission::ImportExportConfiguration})
             rights.push_back({right, -1, -1, {}});
-        for (const ID camera : CameraIDs())
-            rights.push_back({Permission::CameraConfiguration, camera, -1, {}});
+        for (const ID camera : CameraIDs()) {
+            for (const int right : {Permission::CameraConfiguration, Permission::BackupLocalSnapshot})
+                rights.push_back({right, camera, -1, {}});
+        }
         for (const IAbstractDevice* device : Encoders().GetDevices(Device::EncodingDevice))
             rights.push_back({Permission::DeviceParameterConfiguration, device->GetID(), device->GetDeviceCategory(),
                 device->GetPID()});

@@ -4,6 +4,8 @@
 #include "fixtures/badday/Hands.h"
 #include "fixtures/client/Client.h"
 #include "platform/common/Sqlite3DO.h"
+#include "platform/modexa/EmailManager.h"
+#include "platform/modexa/PreparedFiles.h"
 #include "platform/toolkit/BaseDialog.h"
 #include "platform/toolkit/Paths.h"
 #include "ui/Base/MainWindowManager.h"
@@ -189,6 +191,14 @@ QStringList ReadState(int ownId)
     for (const char* database : {"System", "Entity", "EncodeDevice", "DecodeDevice", "CascadingServer"})
         lines += ReadRows(database);
     lines.removeIf([&](const QString& line) { return line.startsWith(QString("System User %1 ").arg(ownId)); });
+    // Whoever may do nothing may still keep what he sees of the logs.
+    lines += QDir::home().entryList({"saved*.zip", "saved*.jpg", "saved*.mp4", "saved*.pdf"});
+    lines += QDir(QDir::home().filePath("Copies")).entryList(QDir::Files);
+    lines += Modexa::PreparedFiles::WaitingDatabases();
+    for (const CEmailEx& mail : CUiSingleton<CEmailManager>::Instance()->GetEmails()) {
+        if (mail.Origin == CEmailEx::Manual)
+            lines << "Mail " + mail.Subject;
+    }
     lines +=
         SiteCalls("").filter(QRegularExpression(" (Set\\w+|Ptz\\w*|Reboot\\w*|AddDVR\\w*|DelDVR\\w*|Restore\\w*) "));
     return lines;

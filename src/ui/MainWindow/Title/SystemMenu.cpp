@@ -49,13 +49,15 @@ void CSystemMenu::OnSwitchUser()
     CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
 }
 
+// The right is asked again when the file is chosen: a peer may have taken it meanwhile.
 void CSystemMenu::OnImportConfigFile()
 {
-    if (!CheckRight(tr("No import Configuration File privilege.")))
+    const QString refusal = tr("No import Configuration File privilege.");
+    if (!CheckRight(refusal))
         return;
     const QString path = QFileDialog::getOpenFileName(
         GetParentWindow(this), tr("Please Select A Database File"), ".", tr("Database Files") + "(*.zip *.db *.mdb)");
-    if (path.isEmpty())
+    if (path.isEmpty() || !CheckRight(refusal))
         return;
     Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
     operation.SetImportedFile(path);
@@ -67,7 +69,8 @@ void CSystemMenu::OnImportConfigFile()
 
 void CSystemMenu::OnExportConfigFile()
 {
-    if (!CheckRight(tr("No Export Configuration File privilege.")))
+    const QString refusal = tr("No Export Configuration File privilege.");
+    if (!CheckRight(refusal))
         return;
     QString path = QFileDialog::getSaveFileName(
         GetParentWindow(this), tr("Export Database File"), ".", tr("Config Files") + "(*.zip)");
@@ -78,6 +81,8 @@ void CSystemMenu::OnExportConfigFile()
         if (QFile::exists(path) && !MayReplace(path))
             return;
     }
+    if (!CheckRight(refusal))
+        return;
     Modexa::CDBExportOperation operation(new sentrel::CDBExportImpl);
     operation.SetExportedFile(path);
     if (RunAndWait(operation))
