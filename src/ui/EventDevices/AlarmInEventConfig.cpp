@@ -4,6 +4,7 @@
 #include "CapabilitySet/BasicCapability.h"
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/rivet/Error.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/Validators.h"
@@ -155,6 +156,7 @@ bool CAlarmInEventConfig::WriteWired(
         return false;
     if (!Differs(record.wired, before.wired) || sdk.SetAlarmInCfg(target.userId, target.channel, record.wired) == 0)
         return true;
+    const sentrel::CDeviceWork asksAgain; // also a device that has just been silent
     if (changesHoliday)
         sdk.SetAlarmInHolidayCfg(target.userId, target.channel, before.holiday);
     return false;

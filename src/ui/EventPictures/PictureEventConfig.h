@@ -3,6 +3,7 @@
 #include "api/records/PictureAlarms.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "CapabilitySet/VideoPicAbility.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 #include "ui/EventFlow/CopyRules.h"
@@ -101,6 +102,7 @@ private:
         if (!this->Differs(record.part, before.part)
             || (CStreamConfigSDK().*Write)(target.userId, target.channel, record.part) == 0)
             return true;
+        const sentrel::CDeviceWork asksAgain; // also a device that has just been silent
         if (changesHoliday)
             WriteHoliday(target, before.holiday);
         return false;

@@ -273,6 +273,17 @@ private slots:
         QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
     }
 
+    // Each further question would wait as long as the first.
+    void aDeviceThatIsSilentIsAskedOnce()
+    {
+        Start();
+        EnableBox().click();
+        CopyTo({"Gate_2", "Yard"});
+        Site("refuse Yard 3002");
+        QCOMPARE(Save(), Failed + "Yard_1\nYard_Pole");
+        QCOMPARE(SiteCalls("error 3002").size(), 1);
+    }
+
     // What is changed hours later is meant for the shown camera alone.
     void aCopyThatFailedIsOver()
     {
