@@ -14,7 +14,8 @@ namespace sentrel {
 
 static bool IsCameraEvent(int eventType)
 {
-    return eventType == ClientEvent::VideoQuality || std::ranges::count(ClientEvent::OfCameras, eventType) > 0;
+    return eventType == ClientEvent::VcaException || eventType == ClientEvent::VideoQuality
+        || std::ranges::count(ClientEvent::OfCameras, eventType) > 0;
 }
 
 CChannel::CChannel(CDevice& device, const ElementRow& row)

@@ -36,7 +36,8 @@ enum : int {
     Tamper = 10,
     Motion = 11,
     Pir = 12,
-    VideoException = 13, // video loss and VCA exception
+    VideoException = 13, // video loss
+    VcaException = 15,
     FirstDeviceEvent = 20, // devices, subsystems, storage servers
     LastDeviceEvent = 29,
     LineCrossing = 100,

@@ -10,7 +10,8 @@ namespace sentrel {
 
 namespace ClientEvent {
 
-// What the operator sets for cameras. A camera that is added to a group reacts to all of them.
+// What the operator sets for cameras. A camera that is added to a group reacts to all of these; to a VcaException only
+// once it is ticked.
 inline constexpr int OfCameras[] = {
     Tamper, Motion, Pir, VideoException, LineCrossing, Intrusion, Audio, Defocus, Face, SceneChange};
 

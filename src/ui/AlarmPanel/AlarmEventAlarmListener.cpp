@@ -42,10 +42,16 @@ Source AskCamera(const CClientAlarmEventPool& alarm, int eventType)
     return source;
 }
 
+// A device keeps these, also where the alarm names a camera.
+bool IsSetAtDevice(int eventType)
+{
+    return eventType >= sentrel::ClientEvent::FirstDeviceEvent && eventType <= sentrel::ClientEvent::LastDeviceEvent;
+}
+
 Source FindSource(const CClientAlarmEventPool& alarm)
 {
     const int eventType = GetAlarmTypeInfo(alarm.GetAlarmType()).LinkageEvent;
-    if (alarm.GetCameraID() != -1)
+    if (alarm.GetCameraID() != -1 && !IsSetAtDevice(eventType))
         return AskCamera(alarm, eventType);
     if (alarm.GetAlarmInputID() != -1)
         return AskGroupMember(

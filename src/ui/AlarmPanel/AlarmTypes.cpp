@@ -13,7 +13,6 @@ namespace Event = sentrel::ClientEvent;
 using enum AlarmGroup;
 
 constexpr int NoEventOfItsOwn = 0;
-constexpr int VcaDetectionEvent = 15;
 
 // By the device's code for the exception.
 constexpr int DeviceEvent(int code)
@@ -45,7 +44,7 @@ constexpr AlarmTypeInfo Types[] = {
     {Alarm::RaidException, DeviceAbnormal, DeviceEvent(8), QT_TRANSLATE_NOOP("CAlarmModel", "Raid exception Alarm")},
     {Alarm::ResolutionMismatch, DeviceAbnormal, DeviceEvent(9),
         QT_TRANSLATE_NOOP("CAlarmModel", "Input/recording resolution mismatch")},
-    {Alarm::VcaDetection, DeviceAbnormal, VcaDetectionEvent, QT_TRANSLATE_NOOP("CAlarmModel", "VCA Detection")},
+    {Alarm::VcaDetection, DeviceAbnormal, Event::VcaException, QT_TRANSLATE_NOOP("CAlarmModel", "VCA Detection")},
     {Alarm::PoePower, DeviceAbnormal, NoEventOfItsOwn, QT_TRANSLATE_NOOP("CAlarmModel", "POE Power Alarm")},
     {Alarm::BoardRemoved, DeviceAbnormal, CascadingEvent(0), QT_TRANSLATE_NOOP("CAlarmModel", "Pull Out Sub Board")},
     {Alarm::BoardInserted, DeviceAbnormal, CascadingEvent(0), QT_TRANSLATE_NOOP("CAlarmModel", "Insert Sub Board")},

@@ -10,7 +10,7 @@ CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
     : CVCARecordConfig(frame,
         {.title = tr("VCA Exception Configuration"),
             .copies = {{Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::VideoException,
+            .clientEvent = sentrel::ClientEvent::VcaException,
             .locksTypeChooser = false,
             .countsAnalogFromOne = true})
     , m_ui(std::make_unique<Ui::CVCADetectionConfig>())

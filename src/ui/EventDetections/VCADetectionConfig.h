@@ -9,8 +9,7 @@ class CVCADetectionConfig;
 using CVCARecordConfig = CDetectionEventConfig<VCADetectionParam, &CStreamConfigSDK::GetVCADetectionCfg,
     &CStreamConfigSDK::SetVCADetectionCfg, &CapabilitySet::EventAbility::VCADetection>;
 
-// A device's analysis of the picture reports an exception. The client's actions are those of video loss, whose form
-// also has the linked camera of both.
+// A device's analysis of the picture reports an exception.
 class CVCADetectionConfig : public CVCARecordConfig {
     Q_OBJECT
 

@@ -47,6 +47,7 @@ private slots:
     void FilterHidesRowsAndTheirBlinking();
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
+    void WhatIsTickedForAnExceptionHappens();
     void EventWithoutAChoiceShowsItsOwnCamera();
     void EveryColumnHasRoomInTheSmallestWindow();
     void MailNeedsRightAndSettings();
@@ -220,6 +221,20 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QVERIFY(EndAlarms());
     QCOMPARE(QList(previews), QList<QVariantList>({{4u}, {1u}}));
     QCOMPARE(Mails().size(), 2);
+}
+
+// These name a camera, but all except the last are ticked for the device.
+void AlarmPanelTest::WhatIsTickedForAnExceptionHappens()
+{
+    const ClientLinkageParam mail(false, true, false, false, false, -1);
+    for (const int event : {26, 27, 29})
+        QVERIFY(Encoders().GetDevices(Device::EncodingDevice).front()->SetEventLinkage(event, &mail));
+    QVERIFY(m_cameras[0]->SetEventParam(ClientEvent::VcaException, &mail));
+    for (const char* alarm : {"signal", "record", "resolution", "vca"}) {
+        const auto before = Mails().size();
+        QVERIFY(Raise(QString("Gate %1 1").arg(alarm)));
+        QVERIFY2(Mails().size() == before + 1, alarm);
+    }
 }
 
 void AlarmPanelTest::EventWithoutAChoiceShowsItsOwnCamera()

@@ -51,7 +51,7 @@ const Event Events[] = {
     {"tampering", Cameras, "pageCover", "Tampering Detection Event", ClientEvent::Tamper, "_Pole"},
     {"PIR", Cameras, "pagePir", "PIR Alarm Event", ClientEvent::Pir, "_Pole"},
     {"video loss", Cameras, "pageVILost", "Video Loss Event", ClientEvent::VideoException, "_Pole"},
-    {"VCA", Cameras, "pageVCADetection", "VCA Exception", ClientEvent::VideoException, "_Pole"},
+    {"VCA", Cameras, "pageVCADetection", "VCA Exception", ClientEvent::VcaException, "_Pole"},
     {"audio", Cameras, "pageAudio", "Audio Exception Event", ClientEvent::Audio, "_Pole"},
     {"defocus", Cameras, "pageDefocus", "Defocus Info Event", ClientEvent::Defocus, "_Pole"},
     {"face", Cameras, "pageFace", "Face Detection Event", ClientEvent::Face, "_Pole"},

@@ -318,7 +318,7 @@ private slots:
             QTest::newRow(form) << QByteArray(form) << title << clientEvent << read << write << byte;
         };
         row("pagePir", "PIR Alarm Event", 12, 3209, 3210, 3856);
-        row("pageVCADetection", "VCA Exception", 13, 5041, 5040, 4);
+        row("pageVCADetection", "VCA Exception", 15, 5041, 5040, 4);
         row("pageTPlane", "Traverse Plane Event", 100, 3360, 3361, 4);
         row("pageIntrusion", "Intrusion Event", 101, 3362, 3363, 4);
         row("pageScene", "Scene Change Event", 105, 3356, 3357, 4);
