@@ -17,8 +17,9 @@ using SentrelGUIToolkit::ConvertToUnicode;
 
 static constexpr std::uint16_t AddressServerPort = 7071;
 
-static const QString UserNameKey = "Device/UserName";
-static const QString PasswordKey = "Device/Password";
+// What "Add Device" offers next. "Add All" sends other keys to every storage server that it finds.
+static const QString UserNameKey = "AddDevice/UserName";
+static const QString PasswordKey = "AddDevice/Password";
 
 static SentrelGUIToolkit::CTemporaryDataManager& Remembered()
 {
@@ -83,16 +84,6 @@ void CAddDeviceDialog::SetDevice(const IAbstractDevice& device)
     m_shownMode = m_ui->m_pComboMode->currentIndex();
     for (const QLineEdit* field : GetSetUpUiWidget()->findChildren<QLineEdit*>())
         m_shown[field] = field->text();
-    for (const QLineEdit* field : {m_ui->m_pIpLEdit, m_ui->m_pPortLEdit, m_ui->m_pLineEditSerial})
-        connect(field, &QLineEdit::textChanged, this, &CAddDeviceDialog::OnTargetChanged);
-    connect(m_ui->m_pComboMode, &QComboBox::currentIndexChanged, this, &CAddDeviceDialog::OnTargetChanged);
-}
-
-// Else whoever may change a device could send its stored password anywhere.
-void CAddDeviceDialog::OnTargetChanged()
-{
-    if (!IsChanged(*m_ui->m_pPasswordLEdit))
-        m_ui->m_pPasswordLEdit->clear();
 }
 
 bool CAddDeviceDialog::HasAddressServer() const
@@ -164,9 +155,6 @@ bool CAddDeviceDialog::CheckEntries()
         if (field == m_ui->m_pIpLEdit && IsChanged(*field) && !IsAddress(text))
             return RefuseAt(*field, tr("IP address or host name is not correct."));
     }
-    QLineEdit& password = *m_ui->m_pPasswordLEdit;
-    if (m_device && password.text().isEmpty() && IsChanged(password))
-        return RefuseAt(password, tr("Enter the password again: the device has another address."));
     return true;
 }
 
@@ -177,8 +165,10 @@ void CAddDeviceDialog::OnConfirm()
     const LoginParamStruct login = ReadLogin();
     if (!m_store(ReadName(), login))
         return;
-    Remembered().SetValue(UserNameKey, ConvertToUnicode(login.UserName));
-    Remembered().SetValue(PasswordKey, ConvertToUnicode(login.UserPwd));
+    if (IsChanged(*m_ui->m_pPasswordLEdit)) { // the next device gets what was typed, not what was stored
+        Remembered().SetValue(UserNameKey, ConvertToUnicode(login.UserName));
+        Remembered().SetValue(PasswordKey, ConvertToUnicode(login.UserPwd));
+    }
     accept();
 }
 

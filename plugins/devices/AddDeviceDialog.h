@@ -29,7 +29,6 @@ public:
 
 private:
     void OnModeChanged();
-    void OnTargetChanged();
     void OnConfirm();
     bool CheckEntries();
     bool HasAddressServer() const;

@@ -227,13 +227,10 @@ private slots:
         QCOMPARE(server->GetName(), std::string("Attic"));
         QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.0.8", 8000, "admin", "harbour12", ""}));
 
-        // It was given for that server, and another one gets none, or a new one.
-        for (const char* password : {"", "depot12"}) {
-            const std::string given = *password ? std::string("<UserPwd>") + password + "</UserPwd>" : "";
-            const std::string moved = "<Storage><LoginPort>" + std::to_string(9000 + given.size()) + "</LoginPort>";
-            QCOMPARE(Ask("Ada", "PUT", "/storages/1", moved + given + "</Storage>").status, 200);
-            QCOMPARE(server->GetLoginParam().UserPwd, std::string(password));
-        }
+        // Also when the server has moved.
+        const std::string moved = "<Storage><LoginAddress>10.0.0.9</LoginAddress></Storage>";
+        QCOMPARE(Ask("Ada", "PUT", "/storages/1", moved).status, 200);
+        QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.0.9", 8000, "admin", "harbour12", ""}));
 
         QCOMPARE(Ask("root", "PUT", "/users/4", Ask("root", "GET", "/users/4").body.toStdString()).status, 200);
         QCOMPARE(SyncClient::Users().GetUserByID(4)->GetPassword(), std::string("secret of Otto"));

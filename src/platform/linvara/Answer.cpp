@@ -79,12 +79,6 @@ bool HaveSameStream(const XmlCamera& a, const XmlCamera& b)
     return a.StreamType == b.StreamType && a.ProtocolType == b.ProtocolType && a.SMSID == b.SMSID;
 }
 
-bool AreSameServer(const XmlStorage& a, const XmlStorage& b)
-{
-    return a.LoginMode == b.LoginMode && a.LoginServerID == b.LoginServerID && a.LoginAddress == b.LoginAddress
-        && a.LoginPort == b.LoginPort;
-}
-
 // A change begins with the present record, so they come one at a time.
 std::mutex s_changeMutex;
 
@@ -246,13 +240,6 @@ private:
             Need(m_access->MayChange(wanted) && m_access->MayGive(wanted.Permission, present.Permission));
         if constexpr (std::is_same_v<Record, XmlCamera>)
             Need(HaveSameStream(wanted, present) || m_access->HasRightOn(id, Permission::CameraConfiguration));
-        if constexpr (std::is_same_v<Record, XmlStorage>) {
-            if (!AreSameServer(wanted, present)) { // it is not sent the password of the other one
-                wanted = present;
-                wanted.UserPwd.clear();
-                Read(wanted);
-            }
-        }
         Call(put, parents..., id, wanted);
         return {};
     }

@@ -30,15 +30,6 @@ CAddNvrServerDialog::CAddNvrServerDialog(QWidget* parent, bool modify, Modes mod
         m_ui->m_pRadioBtnIPServer->setEnabled(modes != AddressOnly);
     }
     resize(500, 350);
-    if (!modify)
-        return;
-    // The stored password is not for whatever answers at another address.
-    const auto forget = [this, stored = info->password] {
-        if (m_ui->m_pPasswordLEdit->text() == stored)
-            m_ui->m_pPasswordLEdit->clear();
-    };
-    for (const QLineEdit* place : {m_ui->m_pIpLEdit, m_ui->m_pPortLEdit, m_ui->m_pLineEditSerial})
-        connect(place, &QLineEdit::textEdited, this, forget);
 }
 
 void CAddNvrServerDialog::SetBatchMode()

@@ -226,7 +226,7 @@ void CNVRManage::AddSingleServer(const QString& address, const QString& port)
         AddOne(info);
 }
 
-// Asks for user name and password unless a device has been added with some.
+// Asks for user name and password unless a plug-in has left some for all devices.
 void CNVRManage::AddWithOnePassword(QList<LDEVICE_LOGIN_INFO> devices)
 {
     const CTemporaryDataManager& remembered = *CUiSingleton<CTemporaryDataManager>::Instance();

@@ -1,4 +1,5 @@
 #include "api/ItemRole.h"
+#include "controller/plugin/PluginManager.h"
 #include "fixtures/client/Client.h"
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
@@ -226,13 +227,31 @@ private slots:
         QCOMPARE(QString::fromStdString(server->GetName()), "Mine");
         QCOMPARE(QString::fromStdString(server->GetLoginParam().UserPwd), "changed");
 
+        // It has moved, and nothing else about it has changed.
+        page.Enter("m_pBtnModify", nullptr, {{"m_pIpLEdit", "10.0.6.6"}, {"m_pPortLEdit", "8001"}});
+        QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.6.6", 8001, "admin", "changed", ""}));
+    }
+
+    // Each of them would be sent it.
+    void aRecordersPasswordIsNotForAllServersFound()
+    {
+        StartClient({.Site = SiteWith(2), .Pages = false});
+        QWidget& recorders = *The<CPluginManager>().GetManagerPlugins().front()->GetDeviceFrame()->GetWidget();
         InDialog([](QWidget& dialog) {
-            QCOMPARE(Find<QLineEdit>(dialog, "m_pPasswordLEdit").text(), "changed");
-            Type(dialog, "m_pIpLEdit", "10.0.6.6"); // which does not get it
-            QCOMPARE(Find<QLineEdit>(dialog, "m_pPasswordLEdit").text(), "");
-            Cancel(dialog);
+            for (const auto& [field, text] : Account + Entries{{"m_pLineEditDevName", "G"}, {"m_pIpLEdit", "10.0.0.1"}})
+                Type(dialog, field, text);
+            Confirm(dialog);
         });
-        Click(page, "m_pBtnModify");
+        Show(recorders);
+        Click(recorders, "m_pBtnAdd");
+        QCOMPARE(Encoders().GetDevices(Device::EncodingDevice).size(), 1);
+
+        Shown<CNVRManage> page;
+        QTRY_COMPARE(page.Found().model()->rowCount(), 2);
+        AnswerYes("add all");
+        InDialog<CAddNvrServerDialog>([](QWidget& dialog) { Cancel(dialog); });
+        Click(page, "m_pBtnAddAll");
+        QCOMPARE(page.Servers().model()->rowCount(), 0);
     }
 
     void theRightIsAskedWhenTheDeedIsDone()
