@@ -83,16 +83,14 @@ std::string CDevice::GetSN() const
 
 std::string CDevice::GetAddress() const
 {
-    const std::string address = GetLoginIP();
     const LoginParamStruct login = GetLoginParam();
-    return address.empty() && login.LoginMode == LoginBy::Address ? login.LoginAddress : address;
+    return login.LoginMode == LoginBy::Address ? login.LoginAddress : GetLoginIP();
 }
 
 std::uint16_t CDevice::GetPort() const
 {
-    const std::uint16_t port = m_session.GetDevicePort();
     const LoginParamStruct login = GetLoginParam();
-    return port == 0 && login.LoginMode == LoginBy::Address ? login.LoginPort : port;
+    return login.LoginMode == LoginBy::Address ? login.LoginPort : m_session.GetDevicePort();
 }
 
 bool CDevice::Login(bool priority)
@@ -455,8 +453,11 @@ void CDevice::TakeElements(const std::vector<Report>& reports)
             const auto report = reported.find(Order(row));
             const bool present = report != reported.end();
             const std::string name = present ? report->second->row.Name : row.Name;
-            if (present != std::exchange(row.Present, present) || name != std::exchange(row.Name, name))
+            if (present != row.Present || name != row.Name) {
+                row.Present = present;
+                row.Name = name;
                 changed.push_back(row);
+            }
             fresh.erase(Order(row));
         }
     }

@@ -380,6 +380,10 @@ private slots:
         QVERIFY(loginAt("<camera name='Entrance'/><camera name='Out'/>"));
         QVERIFY(notices.TakeUntil("device 1 logged in").contains("channel 2 added"));
         QCOMPARE(manager.FindChannel(id), out);
+
+        // Another camera may take its channel.
+        QVERIFY(loginAt("<camera name='Entrance'/>") && loginAt("<camera name='Entrance'/><camera name='Yard'/>"));
+        QCOMPARE(Names(device->GetChannels()), QStringList({"Entrance", "Yard"}));
     }
 
     void ModifiedLoginDataLogInAnew()

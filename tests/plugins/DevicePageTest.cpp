@@ -167,16 +167,21 @@ private slots:
         Press(Qt::Key_Return);
         QCOMPARE(gate.GetLoginParam(), login);
 
-        // The stored password goes to no address that is typed in.
         InDialog([&](QWidget& dialog) {
             Enter(dialog, {{"m_pIpLEdit", "10.0.0.66"}});
             Confirm(dialog);
-            QVERIFY(TakeTip().contains("password"));
-            Enter(dialog, {{"m_pPasswordLEdit", "own"}});
-            Confirm(dialog);
         });
         Press(Qt::Key_Return);
-        QCOMPARE(gate.GetLoginParam().UserPwd, std::string("own"));
+        login.LoginAddress = "10.0.0.66";
+        QCOMPARE(gate.GetLoginParam(), login);
+        QTRY_COMPARE(Cell(0, 1), "10.0.0.66"); // where nothing answers yet
+
+        // Only a password that was typed is offered for the next device.
+        InDialog([&](QWidget& dialog) {
+            QCOMPARE(Find<QLineEdit>(dialog, "m_pPasswordLEdit").text(), "");
+            Cancel(dialog);
+        });
+        Click(*m_page, "m_pBtnAdd");
     }
 
     // A storage server fetches them by the login that it was given.

@@ -126,6 +126,19 @@ std::optional<AlarmInParams> CAlarmInEventConfig::ReadRecord(const EventConfigTa
 bool CAlarmInEventConfig::WriteRecord(
     const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before)
 {
+    if (!WriteSensor(target, record, before))
+        return false;
+    if (Differs(record.wired.name, before.wired.name) || Differs(record.wireless.name, before.wireless.name)) {
+        // Alarms name an input as its device has described it.
+        if (auto* device = Modexa::Controller().GetIDeviceByID(target.deviceId, target.category))
+            device->Refresh();
+    }
+    return true;
+}
+
+bool CAlarmInEventConfig::WriteSensor(
+    const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before)
+{
     if (GetFamily() == Family::Wireless)
         return CStreamConfigSDK().SetWirelessAlarmCfg(target.userId, target.index, target.channel, record.wireless)
             == 0;

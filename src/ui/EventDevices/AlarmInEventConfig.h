@@ -34,6 +34,7 @@ private:
     void OnSaved(bool isAllSaved) override;
     void OnCleared() override;
 
+    bool WriteSensor(const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before);
     bool WriteWired(const EventConfigTarget& target, const AlarmInParams& record, const AlarmInParams& before);
     bool ShowsHoliday(const AlarmInParams& record) const { return m_isHolidayEnabled && record.HasHoliday(); }
     void ShowRowsOf(Family family);

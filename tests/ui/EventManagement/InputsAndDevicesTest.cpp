@@ -392,6 +392,8 @@ private slots:
         TickRow(Inputs.actions, "Email Linkage");
         QCOMPARE(Inputs.Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList{"Gate 1025 0: 4-34,40,76,396"});
+        const auto& input = *Encoders().GetDevices(sentrel::Device::EncodingDevice).front()->GetAlarmInputs().front();
+        QCOMPARE(QString::fromStdString(input.GetAlarmInputName()), name.text()); // so alarms name it
 
         Inputs.Choose("Gate_Fence");
         QCOMPARE(RowsOf(Inputs.outputs), "A->1, D1->2");
