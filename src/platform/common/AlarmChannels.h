@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/DeviceStructs.h"
 #include "platform/common/ObserverList.h"
 
 #include <map>
@@ -21,11 +22,19 @@ struct AlarmChannel {
     bool operator==(const AlarmChannel&) const = default;
 };
 
+// Of a device that was lost. Nobody has asked for this login, and nothing tries it again.
+struct RefusedLogin {
+    LoginParamStruct Param;
+    int Board = 0;
+};
+
 class IAlarmChannelObserver {
 public:
     virtual ~IAlarmChannelObserver() = default;
 
-    virtual void UpdateAlarmChannel(int userID) = 0; // on the Notify loop
+    // On the Notify loop.
+    virtual void UpdateAlarmChannel(int userID) = 0;
+    virtual void OnLoginRefused(const RefusedLogin& login) = 0;
 };
 
 // What the sessions know of their alarm channels, by SDK user id. IsGuard tells only what the operator wants.
@@ -37,6 +46,7 @@ public:
     AlarmChannel Get(int userID) const;
     void Set(int userID, AlarmChannel channel);
     void Forget(int userID); // its log-in is over
+    void Tell(const RefusedLogin& login) { m_observers.Post(&IAlarmChannelObserver::OnLoginRefused, login); }
 
     void AddObserver(IAlarmChannelObserver* observer) { m_observers.AddObserver(observer); }
     void RemoveObserver(IAlarmChannelObserver* observer) { m_observers.RemoveObserver(observer); }

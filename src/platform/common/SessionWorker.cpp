@@ -197,17 +197,22 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
 void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
 {
     const std::scoped_lock order(reportMutex);
+    Failure before;
+    RefusedLogin login;
     {
         const std::scoped_lock lock(mutex);
         if (loginRound != round)
             return;
-        failure = newFailure;
+        before = std::exchange(failure, newFailure);
+        login = {param, board};
         PlanRetry();
     }
     if (std::exchange(loggedFailure, newFailure) != newFailure)
         RIVET_LOG(Error, "[Session]", "%s cannot be logged in, error: %d, %d", Describe().c_str(), newFailure.kind,
             newFailure.code);
     owner->OnLoginFailed(newFailure.kind, newFailure.code);
+    if (newFailure.IsRefusal() && before.code != 0 && !before.IsRefusal())
+        CAlarmChannels::Instance().Tell(login);
 }
 
 void CSessionWorker::PlanRetry()

@@ -58,3 +58,25 @@ void CAlarmChannelWatch::TellChanges()
         }
     }
 }
+
+void CAlarmChannelWatch::OnLoginRefused(const sentrel::RefusedLogin& login)
+{
+    QMetaObject::invokeMethod(
+        this, [this, login] { TellRefusal(login); }, Qt::QueuedConnection);
+}
+
+void CAlarmChannelWatch::TellRefusal(const sentrel::RefusedLogin& login)
+{
+    for (const IAbstractDevice* device : GetDevicesAndSubsystems()) {
+        int kind = 0, code = 0;
+        device->GetLoginFailure(kind, code);
+        const bool isMeant = device->GetLoginParam() == login.Param && device->GetBoardNo() == login.Board;
+        if (!isMeant || code == 0)
+            continue;
+        const QString text = tr("%1 was lost and refuses the login. It stays offline, and none of its alarms will be "
+                                "shown or logged, until you log it in again.");
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text.arg(QString::fromStdString(device->GetName())) + u'\n'
+                + Modexa::Controller().GetErrorInfoForOffLineByCode(kind, code),
+            nullptr);
+    }
+}

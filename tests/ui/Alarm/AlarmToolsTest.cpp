@@ -76,6 +76,7 @@ private slots:
     void OnlyWhatTheDeviceTookIsLoggedAsArmed();
     void DevicesAreDisarmedInOneChange();
     void RefusedAlarmChannelIsToldOnce();
+    void LostDeviceThatRefusesTheLoginIsTold();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
     void LostDeviceIsToldAndJoinsAgain();
@@ -246,6 +247,24 @@ void AlarmToolsTest::RefusedAlarmChannelIsToldOnce()
     Choose("Device Setalarm");
     QVERIFY(!m_yard->IsGuard());
     TakeNotices();
+}
+
+void AlarmToolsTest::LostDeviceThatRefusesTheLoginIsTold()
+{
+    CDeviceSession::SetRetryInterval(20);
+    Site("offline Yard");
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
+    Site("password Yard factory");
+    Site("online Yard");
+    QTRY_COMPARE(m_events.size(), 1);
+    QVERIFY(m_events[0].startsWith("Yard was lost and refuses the login."));
+    QVERIFY(m_events[0].endsWith("The user name or password is wrong."));
+    QCOMPARE(TakeNotices(), m_events);
+
+    QVERIFY(m_yard->Login(true)); // whoever asks for it tells the outcome
+    QCOMPARE(m_yard->WaitForLogin(), -1);
+    Settle();
+    QCOMPARE(m_events.size(), 1);
 }
 
 void AlarmToolsTest::BroadcastReachesTheTickedDevices()
