@@ -8,6 +8,9 @@
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Text.h"
 
+#include <QDir>
+#include <QSet>
+
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
 using SentrelGUIToolkit::GetTargetPathFile;
@@ -18,9 +21,20 @@ bool CDBCheckImpl::Check()
 {
     return CDBUpdateEarlierVersion::UpgradeNetSysDB(m_error, GetTargetPathFile("NetSys.db"), true)
         && CDBUpdateEarlierVersion::UpgradeResourceSysDB(m_error, GetTargetPathFile("ResourceSys.db"), true)
-        && TakePreparedDatabases(m_error, Modexa::PreparedFiles::WaitingDatabases())
-        && CheckSingleDBExisted(m_error, "Entity") && CheckSingleDBExisted(m_error, "System")
+        && TakeImportedDatabases() && CheckSingleDBExisted(m_error, "Entity") && CheckSingleDBExisted(m_error, "System")
         && CheckLogDBExisted(m_error, "Local") && KeepNumbersUnique();
+}
+
+// Another site's cameras have the numbers by which the thumbnails of this one's are found. New ones are taken when they
+// are first shown.
+bool CDBCheckImpl::TakeImportedDatabases()
+{
+    const QStringList names = Modexa::PreparedFiles::WaitingDatabases();
+    const QSet<QString> ofDevices = QSet(names.begin(), names.end()) - QSet<QString>{"Entity", "System", "Local"};
+    const QDir thumbnails(GetTargetPathFile("ChannelCapture"));
+    for (const QString& name : ofDevices.isEmpty() ? QStringList() : thumbnails.entryList({"*.jpg"}, QDir::Files))
+        QFile::remove(thumbnails.filePath(name));
+    return TakePreparedDatabases(m_error, names);
 }
 
 // When "Entity" has begun anew, neither the rights on an old camera nor its clips must fall to the first new one.

@@ -12,6 +12,7 @@ public:
     bool ImportData(QString& error, const std::string& source, const std::string& target) override;
 
 private:
+    bool TakeImportedDatabases();
     bool KeepNumbersUnique();
 
     QString m_error;
