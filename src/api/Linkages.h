@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/ClientLinkageParam.h"
+#include "api/DeviceCategory.h"
 #include "api/Id.h"
 
 #include <string>
@@ -25,10 +26,11 @@ struct LinkageChange {
     int EventType = 0;
     ClientLinkageParam Param;
     bool IsSaved = false;
+    Device::DeviceCategory Category = Device::NoDevice; // of the device itself; its elements need none
 };
 using LinkageChanges = std::vector<LinkageChange*>;
 
-// A device manager that keeps linkages.
+// A device manager that stores many linkages together. Others are given them one by one.
 class ILinkageStore {
 public:
     virtual ~ILinkageStore() = default;

@@ -6,7 +6,8 @@
 
 namespace sentrel {
 
-// A device manager whose cameras are recorded by storage servers. Any thread.
+// A device manager that assigns many cameras to a storage server together. Others are asked for each channel.
+// Any thread.
 class IStorageAssignment {
 public:
     virtual ~IStorageAssignment() = default;

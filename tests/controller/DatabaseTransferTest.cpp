@@ -10,6 +10,8 @@
 #include "platform/modexa/UnreadWarnings.h"
 #include "ProgramFolder.h"
 
+#include <QThread>
+
 class DatabaseTransferTest : public QObject {
     Q_OBJECT
 
@@ -26,6 +28,7 @@ private slots:
     void FolderThatCannotBeMadeIsReplacedAndTold();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
+    void DatabaseThatAPluginMakesLaterIsKnown();
     void BackupOfASmallerFormIsImported();
     void FullDiskIsToldAndChangesNothing();
 
@@ -120,9 +123,15 @@ void DatabaseTransferTest::ExportImportsIntoAnEmptyClient()
     client.Write("Setup.xml",
         R"(<Setup Version="1.0.0.0"><Language><Value>0</Value></Language><WebPort><Value>81</Value></WebPort></Setup>)");
 
+    QVERIFY(QDir(client.Path(".")).mkdir("ChannelCapture"));
+    const QString thumbnail = "ChannelCapture/Fennick_1_20260101000000000.jpg"; // of this client's first camera
+    client.Write(thumbnail, "picture");
+
     QCOMPARE(Import(archive), QString());
     QCOMPARE(client.Groups(), QString()); // the open database is not touched
+    QVERIFY(QFile::exists(client.Path(thumbnail)));
     QCOMPARE(Start(), QString());
+    QVERIFY(!QFile::exists(client.Path(thumbnail)));
     for (qsizetype i = 0; i < databases.size(); ++i)
         QCOMPARE(Dump(client, databases[i]), exported[i]);
     QVERIFY(QFile::exists(client.Path("Entity.bak")));
@@ -257,6 +266,23 @@ void DatabaseTransferTest::DatabaseOfAPluginThatDoesNotStartIsKnown()
     QCOMPARE(Import(folder.Path("good.zip")), QString());
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Query("EncodeDevice", "SELECT DeviceName FROM Device"), QString("Recorder"));
+}
+
+void DatabaseTransferTest::DatabaseThatAPluginMakesLaterIsKnown()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    std::vector<std::string> names;
+    Rivet::CSingleton<sentrel::CPluginManager>::Instance()->GetPluginDatabaseNames(names);
+    QCOMPARE(names, (std::vector<std::string>{"Atlas", "DecodeDevice", "EncodeDevice"}));
+    QVERIFY(!QFile::exists(folder.Path("Atlas")));
+    QCOMPARE(Export(folder.Path("a.zip")), QString());
+
+    // It is imported on the GUI thread, wherever the import runs.
+    folder.Write("Atlas", "a map");
+    const std::unique_ptr<QThread> thread(QThread::create([&] { QCOMPARE(Import(folder.Path("Atlas")), QString()); }));
+    thread->start();
+    QTRY_VERIFY(thread->isFinished());
 }
 
 // Backups of this release, in a later one that has a table more.

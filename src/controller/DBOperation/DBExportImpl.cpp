@@ -45,11 +45,17 @@ static bool CopyFile(const std::string& name, const QString& copy, std::string& 
     return !Modexa::IsDamaged(copy);
 }
 
+// The settings, and what a plug-in makes when it first needs it.
+static bool MayBeMissing(const std::string& name)
+{
+    return name != "Entity" && name != "System";
+}
+
 // Whole or not at all: the user relies on the archive when he has nothing else.
 bool CDBExportImpl::CopyFiles(const QString& folder, std::vector<std::string>& copies)
 {
     for (const std::string& name : m_names) {
-        if (name == SettingsFile && !QFileInfo::exists(GetTargetPathFile(ConvertToUnicode(name))))
+        if (MayBeMissing(name) && !QFileInfo::exists(GetTargetPathFile(ConvertToUnicode(name))))
             continue;
         const QString copy = folder + u'/' + ConvertToUnicode(name);
         std::string reason;

@@ -4,6 +4,7 @@
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
 #include "controller/plugin/PluginManager.h"
 #include "logical/System/SystemManager.h"
+#include "platform/common/CallOnGuiThread.h"
 #include "platform/common/Sqlite3DO.h"
 #include "platform/migrale/ZipAndUnzip.h"
 #include "platform/modexa/ErrorText.h"
@@ -129,7 +130,7 @@ int CDBImportImpl::ImportSingleDB(const QString& path)
         if (!path.endsWith(ConvertToUnicode(name)))
             continue;
         Rivet::Error::SetLastError({});
-        if (database->ImportDatabase(path))
+        if (CallOnGuiThread([&, importer = database] { return importer->ImportDatabase(path); }))
             return 1;
         m_error = Rivet::Error::GetLastError().Code == ErrorNo::DiskFull
             ? Modexa::GetLastErrorText()

@@ -63,6 +63,7 @@ bool CPluginManager::LoadPlugins(PluginServices services)
 
 void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
 {
+    const bool isStarted = plugin->Init(m_services);
     // Also those of one that does not start: an export must know that they are missing, and an import can bring them.
     if (IPluginDatabase* database = plugin->GetDatabase()) {
         std::vector<std::string> names;
@@ -70,7 +71,7 @@ void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
         for (const std::string& name : names)
             m_databases[name] = database;
     }
-    if (!plugin->Init(m_services)) {
+    if (!isStarted) {
         RIVET_LOG(Error, LogName, "%s does not start", plugin->GetPluginID().c_str());
         return;
     }

@@ -3,6 +3,7 @@
 #include "api/StorageAssignment.h"
 #include "logical/Entity/DeviceManagerLink.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "platform/common/CallOnGuiThread.h"
 #include "platform/common/Refuse.h"
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
@@ -212,6 +213,24 @@ static void SaveServerLinkages(const LinkageChanges& changes)
     }
 }
 
+static bool SaveLinkage(const IAbstractDeviceManager& manager, const LinkageChange& change)
+{
+    const auto save = [&change](auto* element) {
+        return element ? element->SetEventParam(change.EventType, &change.Param) : Refuse(ErrorNo::Deleted);
+    };
+    if (change.ElementID != 0)
+        return change.EventType == ClientEvent::AlarmInputEvent ? save(manager.FindAlarmInput(change.ElementID))
+                                                                : save(manager.FindChannel(change.ElementID));
+    IAbstractDevice* device = manager.FindDevice(change.DeviceID, change.Category);
+    return device ? device->SetEventLinkage(change.EventType, &change.Param) : Refuse(ErrorNo::Deleted);
+}
+
+static void SaveLinkagesOneByOne(const IAbstractDeviceManager& manager, const LinkageChanges& changes)
+{
+    for (LinkageChange* change : changes)
+        change->IsSaved = CallOnGuiThread([&] { return SaveLinkage(manager, *change); });
+}
+
 static void SetGuardsOneByOne(const GuardChanges& changes)
 {
     for (GuardChange* change : changes)
@@ -249,8 +268,9 @@ void CDeviceManagerRegistry::SaveLinkages(const LinkageChanges& changes) const
         return selected;
     };
     for (IAbstractDeviceManager* manager : GetManagers()) {
-        if (auto* store = dynamic_cast<ILinkageStore*>(manager))
-            store->SaveLinkages(select(manager->GetPID()));
+        auto* store = dynamic_cast<ILinkageStore*>(manager);
+        const LinkageChanges ofPlugin = select(manager->GetPID());
+        store ? store->SaveLinkages(ofPlugin) : SaveLinkagesOneByOne(*manager, ofPlugin);
     }
     SaveServerLinkages(select({}));
 }

@@ -66,7 +66,7 @@ public:
     LinkageChange DescribeLinkage() const override
     {
         const IAbstractDevice* device = Find();
-        return {device ? device->GetPID() : std::string(), m_id};
+        return {.PID = device ? device->GetPID() : std::string(), .DeviceID = m_id, .Category = m_category};
     }
 
     void WriteLog() const override

@@ -3,7 +3,9 @@
 #include "api/StorageAssignment.h"
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/common/CallOnGuiThread.h"
 #include "platform/common/DeviceWork.h"
+#include "platform/common/Refuse.h"
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 
@@ -132,7 +134,15 @@ void CScheduleSave::Move(std::span<SavedCamera> cameras, const std::optional<Ser
     LeaveOldServers(moved);
 }
 
-// In one commit for all devices of a plug-in.
+static bool StoreServer(const sentrel::CameraStruct& camera, sentrel::ID serverID)
+{
+    return sentrel::CallOnGuiThread([&] {
+        auto* channel = Rivet::The<sentrel::CDeviceManagerRegistry>().FindChannel(camera.ChannelID, camera.PID);
+        return channel ? channel->SetStorageServerID(serverID) : sentrel::Refuse(sentrel::ErrorNo::Deleted);
+    });
+}
+
+// In one commit for all devices of a plug-in that can do so.
 void CScheduleSave::StoreServers()
 {
     std::map<std::string, std::vector<SavedCamera*>> cameras;
@@ -145,10 +155,11 @@ void CScheduleSave::StoreServers()
         std::ranges::transform(placed, std::back_inserter(channels),
             [](const SavedCamera* camera) { return camera->Source.Camera.ChannelID; });
         auto* store = Rivet::The<sentrel::CDeviceManagerRegistry>().FindStorageAssignment(pid);
-        if (!store || store->SetStorageServer(channels, m_choice.ServerID))
-            continue;
-        for (SavedCamera* camera : placed)
-            camera->IsPlaced = camera->Failures.AddLastError(tr("Set storage server channel failed!"));
+        const bool areStored = store && store->SetStorageServer(channels, m_choice.ServerID);
+        for (SavedCamera* camera : placed) {
+            if (!(store ? areStored : StoreServer(camera->Source.Camera, m_choice.ServerID)))
+                camera->IsPlaced = camera->Failures.AddLastError(tr("Set storage server channel failed!"));
+        }
     }
 }
 

@@ -129,16 +129,16 @@ void CDeviceManager::FollowSubsystemRights(const CAbstractDeviceMgrModel* model)
 {
     if (!model)
         return;
-    const auto grantIfNew = [this, model](int row) {
+    const auto grantIfNew = [this, model](int row, bool isAdded) {
         const IAbstractDevice* device = FindDevice(model->index(row, 0));
         const auto* subsystem = dynamic_cast<const ISubsystem*>(device);
-        if (subsystem && subsystem->IsNewSubsystem())
+        if (device && (subsystem ? subsystem->IsNewSubsystem() : isAdded)) // other plug-ins may not tell
             NoteNew(*device);
     };
     for (int row = 0; row < model->rowCount(); ++row) // a server may have told of them during the start
-        grantIfNew(row);
-    connect(
-        model, &QAbstractItemModel::rowsInserted, this, [grantIfNew](const QModelIndex&, int row) { grantIfNew(row); });
+        grantIfNew(row, false);
+    connect(model, &QAbstractItemModel::rowsInserted, this,
+        [grantIfNew](const QModelIndex&, int row) { grantIfNew(row, true); });
 }
 
 template <class Signal>

@@ -1,3 +1,4 @@
+#include "api/GuiThread.h"
 #include "api/Plugins.h"
 #include "platform/modexa/DBOperation.h"
 
@@ -13,24 +14,30 @@ class CDatabasePlugin : public QObject,
 public:
     bool Init(const sentrel::PluginServices&) override
     {
+        m_isMade = true;
         QString error;
         return CheckSingleDBExisted(error, "EncodeDevice") && CheckSingleDBExisted(error, "DecodeDevice");
     }
-    void Uninit() override { }
+    void Uninit() override { m_isMade = false; }
     std::string GetPluginID() const override { return "Databases"; }
     sentrel::IDeviceFrame* GetDeviceFrame() override { return nullptr; }
-    sentrel::IPluginDatabase* GetDatabase() override { return this; }
+    sentrel::IPluginDatabase* GetDatabase() override { return m_isMade ? this : nullptr; }
     sentrel::IAbstractDeviceManager* GetDeviceManager() override { return nullptr; }
 
     bool ImportDatabase(const QString& path) override
     {
+        if (path.endsWith("Atlas"))
+            return sentrel::IsGuiThread();
         QString error;
         return ImportSingleDB2x(error, path, path.endsWith("EncodeDevice") ? "EncodeDevice" : "DecodeDevice");
     }
     void GetDatabaseNames(std::vector<std::string>& names) override
     {
-        names.insert(names.end(), {"EncodeDevice", "DecodeDevice"});
+        names.insert(names.end(), {"EncodeDevice", "DecodeDevice", "Atlas"});
     }
+
+private:
+    bool m_isMade = false;
 };
 
 #include "DatabasePlugin.moc"
