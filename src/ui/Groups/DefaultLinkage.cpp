@@ -9,13 +9,15 @@ using namespace sentrel;
 
 using Changes = std::vector<LinkageChange>;
 
-// Those of one element follow one another.
+// Those of one element follow one another. Saved already is what it has from another group.
 template <class Node> static void Add(Changes& changes, const NodeList<Node>& nodes, std::span<const int> events)
 {
     static const ClientLinkageParam AllActions(true, true, true, true, true, -1);
+    ClientLinkageParam present;
     for (const auto& node : nodes) {
         for (const int event : events)
-            changes.push_back({node->GetPID(), node->GetDeviceID(), node->GetElementID(), event, AllActions});
+            changes.push_back({node->GetPID(), node->GetDeviceID(), node->GetElementID(), event, AllActions,
+                node->GetEventParam(&present, event)});
     }
 }
 
@@ -26,8 +28,10 @@ std::vector<bool> SetDefaultLinkage(const NodeList<CCamera>& cameras, const Node
     Add(changes, cameras, ClientEvent::OfCameras);
     Add(changes, alarmInputs, OfAlarmInputs);
     LinkageChanges list;
-    for (LinkageChange& change : changes)
-        list.push_back(&change);
+    for (LinkageChange& change : changes) {
+        if (!change.IsSaved)
+            list.push_back(&change);
+    }
     Rivet::The<CDeviceManagerRegistry>().SaveLinkages(list);
 
     std::vector<bool> areSaved;

@@ -133,6 +133,29 @@ private slots:
         QCOMPARE(TakeNotices().last(), "All decode output(s) of this device are already existed in the group.");
     }
 
+    void anotherGroupChangesNoClientActions()
+    {
+        IAbstractDevice& gate = AddDevice();
+        const auto import = [&](const char* group) {
+            const CElementImport whole(AddGroup(group).GetID(), -1, CElementImport::WholeDevice, nullptr);
+            return whole.ImportCameras(DeviceElementRow::ReadChannels(gate))
+                && whole.ImportAlarmInputs(DeviceElementRow::ReadAlarmInputs(gate));
+        };
+        QVERIFY(import("Yard"));
+        const auto camera = Groups().FindGroupByName("Yard")->GetCameras()[0];
+        const auto input = Groups().FindGroupByName("Yard")->GetAlarmInputs()[0];
+        const ClientLinkageParam quiet(false, false, false, true, false, camera->GetID());
+        QVERIFY(camera->SetEventParam(ClientEvent::Motion, &quiet));
+        QVERIFY(input->SetEventParam(ClientEvent::AlarmInputEvent, &quiet));
+
+        QVERIFY(import("Hall"));
+        QCOMPARE(TakeNotice(), "Import succeed!");
+        ClientLinkageParam kept;
+        QVERIFY(camera->GetEventParam(&kept, ClientEvent::Motion) && !kept.bAudioWarning);
+        QVERIFY(input->GetEventParam(&kept, ClientEvent::AlarmInputEvent) && kept.nLinkCameraID == camera->GetID());
+        QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
+    }
+
     void theLimitEndsAnImport()
     {
         const CGroup& big = ImportDevice("Big");
