@@ -27,11 +27,10 @@ struct Choice {
     int Code;
 };
 
-constexpr int MainStream = 0;
 constexpr Choice Protocols[] = {{QT_TRANSLATE_NOOP("CModifyCameraDlg", "TCP"), 0},
     {QT_TRANSLATE_NOOP("CModifyCameraDlg", "UDP"), 1}, {QT_TRANSLATE_NOOP("CModifyCameraDlg", "MCAST"), 2},
     {QT_TRANSLATE_NOOP("CModifyCameraDlg", "RTSP Over HTTP"), 5}};
-constexpr Choice StreamTypes[] = {{QT_TRANSLATE_NOOP("CModifyCameraDlg", "Main Stream"), MainStream},
+constexpr Choice StreamTypes[] = {{QT_TRANSLATE_NOOP("CModifyCameraDlg", "Main Stream"), 0},
     {QT_TRANSLATE_NOOP("CModifyCameraDlg", "Sub Stream"), 1},
     {QT_TRANSLATE_NOOP("CModifyCameraDlg", "The Third Stream"), 2},
     {QT_TRANSLATE_NOOP("CModifyCameraDlg", "Transcoded Stream"), 3}};
@@ -144,14 +143,14 @@ void CModifyCameraDlg::SetCamera(const Rivet::CScopedRefptr<CCamera>& camera)
         QWidgetList{m_ui->m_pComboxProtocal, m_ui->m_pLineEditKey, m_ui->m_pCheckBoxUseSMS, m_ui->m_pBtnCopy})
         field->setEnabled(allowed);
 
-    m_hasKey = TakesKey(*camera);
+    const bool hasKey = TakesKey(*camera);
     m_saved.Protocol = Select(*m_ui->m_pComboxProtocal, camera->GetProtocolType());
     m_saved.StreamType = Select(*m_ui->m_pComboxStreamType, camera->GetStreamType());
     m_saved.ServerID = camera->GetSMSID();
-    m_saved.Key = m_hasKey ? ConvertToUnicode(camera->GetStreamKey()) : QString();
+    m_saved.Key = hasKey ? ConvertToUnicode(camera->GetStreamKey()) : QString();
 
-    m_ui->m_pLabelKey->setVisible(m_hasKey);
-    m_ui->m_pLineEditKey->setVisible(m_hasKey);
+    m_ui->m_pLabelKey->setVisible(hasKey);
+    m_ui->m_pLineEditKey->setVisible(hasKey);
     m_ui->m_pLineEditKey->setText(m_saved.Key);
     m_ui->m_pCheckBoxUseSMS->setChecked(m_saved.ServerID != -1);
     if (m_saved.ServerID != -1) {
@@ -171,48 +170,29 @@ CModifyCameraDlg::Connection CModifyCameraDlg::ReadForm() const
     return connection;
 }
 
-CModifyCameraDlg::Connection CModifyCameraDlg::ReadCamera() const
+// What was changed in the form; the rest stays as the camera has it. The channel keeps the key, so it is tried also
+// when the camera has refused the rest.
+bool CModifyCameraDlg::Write(CCamera& camera, const Connection& form) const
 {
-    return {m_camera->GetProtocolType(), m_camera->GetStreamType(), m_camera->GetSMSID(),
-        m_hasKey ? ConvertToUnicode(m_camera->GetStreamKey()) : QString()};
-}
-
-// The camera as it is now, with what was changed in the form.
-CModifyCameraDlg::Connection CModifyCameraDlg::ApplyChanges(const Connection& form) const
-{
-    Connection connection = ReadCamera();
-    if (form.Protocol != m_saved.Protocol)
-        connection.Protocol = form.Protocol;
-    if (form.StreamType != m_saved.StreamType)
-        connection.StreamType = form.StreamType;
-    if (form.ServerID != m_saved.ServerID)
-        connection.ServerID = form.ServerID;
-    if (form.Key != m_saved.Key)
-        connection.Key = form.Key;
-    return connection;
-}
-
-// The channel keeps the key, so it is tried also when the camera has refused the rest.
-bool CModifyCameraDlg::Write(CCamera& camera, const Connection& connection) const
-{
-    const ID serverID = m_offersServers ? ID(connection.ServerID) : camera.GetSMSID();
-    bool written = camera.Modify(camera.GetName(), connection.StreamType, connection.Protocol, serverID);
-    if (m_hasKey && TakesKey(camera))
-        written &= camera.SetStreamKey(ConvertFromUnicode(connection.Key));
+    const auto choose = [](int shown, int chosen, int present) { return chosen == shown ? present : chosen; };
+    const bool hasOneStream = camera.GetChannelType() == ChannelKind::Zero;
+    bool written = camera.Modify(camera.GetName(),
+        hasOneStream ? camera.GetStreamType() : choose(m_saved.StreamType, form.StreamType, camera.GetStreamType()),
+        choose(m_saved.Protocol, form.Protocol, camera.GetProtocolType()),
+        choose(m_saved.ServerID, form.ServerID, camera.GetSMSID()));
+    if (form.Key != m_saved.Key && TakesKey(camera))
+        written &= camera.SetStreamKey(ConvertFromUnicode(form.Key));
     return written;
 }
 
 // The names of the cameras that failed.
-QStringList CModifyCameraDlg::WriteAll(const Connection& connection)
+QStringList CModifyCameraDlg::WriteAll(const Connection& form)
 {
     QStringList failed;
-    if (!Write(*m_camera, ApplyChanges(connection)))
+    if (!Write(*m_camera, form))
         failed.append(ConvertToUnicode(m_camera->GetName()));
     const auto writeTarget = [&](const Rivet::CScopedRefptr<CCamera>& target) {
-        Connection copy = connection;
-        if (target->GetChannelType() == ChannelKind::Zero)
-            copy.StreamType = MainStream; // it has no other
-        if (MayConfigure(*target) && Write(*target, copy))
+        if (MayConfigure(*target) && Write(*target, form))
             Controller().WriteEncodeCameraManageLog(OperationLogStruct::ModifyStream, target->GetCameraStruct());
         else
             failed.append(ConvertToUnicode(target->GetName()));
@@ -229,8 +209,12 @@ void CModifyCameraDlg::OnOKBtnClicked()
         return;
     }
     const Connection connection = ReadForm();
-    if (m_targets.empty() && connection == m_saved)
-        return done(IsRenamed() ? Accepted : Rejected);
+    if (connection == m_saved) {
+        if (std::exchange(m_targets, {}).empty())
+            return done(IsRenamed() ? Accepted : Rejected);
+        Modexa::Notices().ShowFailure(tr("There is nothing to copy: nothing was changed here."), this);
+        return;
+    }
     if (!Controller().CheckCameraOperRight(
             Permission::CameraConfiguration, m_camera->GetID(), m_camera->GetName(), this, Modexa::ShowNotice))
         return;

@@ -46,10 +46,8 @@ private:
     void OnCopytoClicked();
     bool MayConfigure(const sentrel::CCamera& camera);
     Connection ReadForm() const;
-    Connection ReadCamera() const;
-    Connection ApplyChanges(const Connection& form) const;
-    bool Write(sentrel::CCamera& camera, const Connection& connection) const;
-    QStringList WriteAll(const Connection& connection);
+    bool Write(sentrel::CCamera& camera, const Connection& form) const;
+    QStringList WriteAll(const Connection& form);
 
     const std::unique_ptr<Ui::CModifyCameraDlg> m_ui;
     const bool m_offersServers;
@@ -57,5 +55,4 @@ private:
     sentrel::NodeList<sentrel::CCamera> m_targets; // until the next confirm
     QString m_shownName;
     Connection m_saved;
-    bool m_hasKey = false; // the form shows the camera's key
 };

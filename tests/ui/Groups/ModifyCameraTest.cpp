@@ -114,11 +114,23 @@ private slots:
         QCOMPARE(ConnectionOf("Open_1"), QString("5 1 '' %1").arg(int(relay)));
         QCOMPARE(ConnectionOf("Safe_2"), untouched);
         QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(2, OperationLogStruct::ModifyStream));
+    }
 
-        Dialog withoutKey("Open_1");
-        withoutKey.CopyTo({"Safe_1"});
-        Confirm(withoutKey);
-        QCOMPARE(Camera("Safe_1")->GetStreamKey(), "sesame");
+    void OnlyWhatWasChangedIsCopied()
+    {
+        QVERIFY(Camera("Safe_1")->SetStreamKey("sesame"));
+        QVERIFY(Camera("Safe_1")->SetSMSID(AddServer("Relay", "10.2.0.1")));
+        const QString before = ConnectionOf("Safe_1");
+        Dialog dialog("Safe_2"); // which has neither
+        dialog.CopyTo({"Safe_1"});
+        Confirm(dialog);
+        QCOMPARE(TakeNotice(), "There is nothing to copy: nothing was changed here.");
+        QCOMPARE(ConnectionOf("Safe_1"), before);
+        dialog.Choose("m_pComboxStreamType", "Sub Stream");
+        dialog.CopyTo({"Safe_1"});
+        Confirm(dialog);
+        QCOMPARE(TakeNotice(), "Save successful. It will take effect after reconnecting.");
+        QCOMPARE(ConnectionOf("Safe_1"), QString(before).replace(0, 3, "0 1"));
     }
 
     void WhatOthersSetMeanwhileStays()
