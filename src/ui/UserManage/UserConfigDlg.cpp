@@ -43,8 +43,14 @@ CUserConfigDlg::CUserConfigDlg(CUser* account, QWidget* parent)
 
     m_fields = std::make_unique<CAccountFields>(*m_ui, account);
     SetUpPermissions(account);
-    // Now only: a stored account keeps its rights until its role is changed.
-    connect(m_ui->pUserType, &QComboBox::currentIndexChanged, this, &CUserConfigDlg::OnDefaultBtnClicked);
+    m_ui->pUserName->setFocus(); // a name that is typed at once must not choose a role
+    // Now only: a stored account keeps its rights until its role is changed, and gets them back with it.
+    connect(m_ui->pUserType, &QComboBox::currentIndexChanged, this, [this, account] {
+        if (!account || m_fields->GetRole() != account->GetRole())
+            return OnDefaultBtnClicked();
+        m_permissions->LoadUserPermissions(*account);
+        SelectFirstKind();
+    });
 }
 
 CUserConfigDlg::~CUserConfigDlg() = default;

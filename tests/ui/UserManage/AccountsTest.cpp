@@ -195,6 +195,22 @@ private slots:
         QVERIFY(Holds("Oskar", Permission::Preview, m_cameras[1]));
     }
 
+    void aNameThatIsTypedAtOnceChangesNoRole()
+    {
+        const QStringList rights = RightsOf("Otto");
+        CUserConfigDlg dialog(&User("Otto"), m_page);
+        Show(dialog);
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        QTest::keyClicks(QApplication::focusWidget(), "Ada");
+        QCOMPARE(dialog.findChild<QLineEdit*>("pUserName")->text(), "Ada");
+        auto* role = dialog.findChild<QComboBox*>("pUserType");
+        for (const char* choice : {"Administrator", "Operator"})
+            role->setCurrentIndex(role->findText(choice));
+        dialog.OnSaveBtnClicked();
+        QCOMPARE(User("Ada").GetRole(), int(UserRole::Operator));
+        QCOMPARE(RightsOf("Ada"), rights);
+    }
+
     void nobodyGivesMoreThanTheyHold()
     {
         User("Anna").SetPermissions({{Permission::UserManagement, -1, -1, {}}, {Permission::SendEmail, -1, -1, {}},
