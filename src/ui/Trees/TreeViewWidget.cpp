@@ -3,6 +3,8 @@
 #include "ui/Trees/MovedRow.h"
 #include "ui_TreeViewWidget.h"
 
+#include <QMouseEvent>
+
 CTreeViewWidget::CTreeViewWidget(QWidget* parent)
     : QWidget(parent)
     , m_ui(std::make_unique<Ui::CTreeViewWidgetClass>())
@@ -57,8 +59,12 @@ void CTreeViewWidget::OnSlotSelectionChanged()
 
 bool CTreeViewWidget::eventFilter(QObject* watched, QEvent* event)
 {
-    if (event->type() == QEvent::MouseButtonPress)
+    const bool isPress = event->type() == QEvent::MouseButtonPress;
+    if (isPress)
         m_currentBeforeClick = GetCurrentIndex();
+    // In the empty space below the rows it would take the mark from the current one, which stays chosen.
+    if (isPress || event->type() == QEvent::MouseButtonDblClick)
+        return !m_ui->m_pGroupView->indexAt(static_cast<QMouseEvent*>(event)->position().toPoint()).isValid();
     return QWidget::eventFilter(watched, event);
 }
 

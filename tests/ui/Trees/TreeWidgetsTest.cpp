@@ -285,6 +285,11 @@ private slots:
         auto& tree = Find<QTreeView>(panel, "m_pGroupView");
         for (const char* row : {"B2", "B2", "B0"})
             QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, tree.visualRect(RowOf(second, row)).center());
+        const QPoint belowAllRows(50, tree.viewport()->height() - 2);
+        QVERIFY(!tree.indexAt(belowAllRows).isValid());
+        QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, belowAllRows);
+        QTest::mouseDClick(tree.viewport(), Qt::LeftButton, {}, belowAllRows);
+        QVERIFY(tree.selectionModel()->isSelected(RowOf(second, "B0")));
         QCOMPARE(again.size(), 1);
         QCOMPARE(told.size(), 5);
         Screenshot(panel, "tree-panel");
