@@ -5,6 +5,7 @@
 #include "platform/common/EntityDBConn.h"
 #include "platform/common/Refuse.h"
 
+#include <set>
 #include <unordered_map>
 
 namespace sentrel {
@@ -84,26 +85,21 @@ public:
     bool Remove(const std::vector<ID>& ids)
     {
         AssertGuiThread();
-        struct Place {
-            int Index;
-            CGroup* Group;
-            ID Id;
-        };
-        std::vector<Place> places;
+        // The last first: so the places before it stay right. One that is named twice stands here once.
+        std::set<std::tuple<int, CGroup*, int>, std::greater<>> places;
         for (const ID id : ids) {
             const std::shared_lock lock(GroupMutex());
             const auto found = m_nodes.find(id);
             if (CGroup* group = found == m_nodes.end() ? nullptr : found->second->GetGroupLocked())
-                places.push_back({group->IndexLocked<Node>(id), group, id});
+                places.emplace(group->IndexLocked<Node>(id), group, id);
         }
-        std::ranges::sort(places, std::greater(), &Place::Index); // the last first: so the places before it stay right
         Database().BeginTransaction();
-        for (const Place& place : places)
-            GroupNodeSession::Delete(Table, place.Id, place.Group->GetID(), place.Index);
+        for (const auto& [index, group, id] : places)
+            GroupNodeSession::Delete(Table, id, group->GetID(), index);
         if (!Database().Commit())
             return false;
-        for (const Place& place : places)
-            ForgetAt(*place.Group, place.Index);
+        for (const auto& [index, group, id] : places)
+            ForgetAt(*group, index);
         return true;
     }
 

@@ -188,14 +188,17 @@ ID CImportGroupWidget::GetOrAddGroup(const QString& name)
     return group ? group->GetID() : ID();
 }
 
-std::vector<ID> CImportGroupWidget::GetElementIds(const QModelIndex& row) const
+// With their groups. One that is selected beside its group stands there once.
+std::set<std::pair<ID, ID>> CImportGroupWidget::GetSelectedElements() const
 {
-    if (!IsGroup(row))
-        return {RowId(row, m_kind.IdRole)};
-    std::vector<ID> ids;
-    for (int child = 0; child < m_model->rowCount(row); ++child)
-        ids.push_back(RowId(m_model->index(child, 0, row), m_kind.IdRole));
-    return ids;
+    std::set<std::pair<ID, ID>> elements;
+    for (const QModelIndex& row : GetSelectedIndexes()) {
+        if (!IsGroup(row))
+            elements.emplace(GroupIdOf(row), RowId(row, m_kind.IdRole));
+        for (int child = 0; child < m_model->rowCount(row); ++child)
+            elements.emplace(GroupIdOf(row), RowId(m_model->index(child, 0, row), m_kind.IdRole));
+    }
+    return elements;
 }
 
 bool CImportGroupWidget::MayEdit()
@@ -254,11 +257,7 @@ void CImportGroupWidget::OnDelSelectedRows()
     const QModelIndexList rows = GetSortedSelection();
     if (rows.isEmpty() || !MayEdit())
         return;
-    std::vector<std::pair<ID, ID>> elements; // with their groups
-    for (const QModelIndex& row : rows) {
-        for (const ID id : GetElementIds(row))
-            elements.emplace_back(GroupIdOf(row), id);
-    }
+    const auto elements = GetSelectedElements();
     const bool hasGroups = std::any_of(rows.begin(), rows.end(), &IsGroup);
     const QPersistentModelIndex next = hasGroups ? rows.last() : NeighbourOf(rows);
     const QString question = tr("The operation will only delete resources in the group, the group will be kept. "
@@ -280,8 +279,8 @@ void CImportGroupWidget::OnMenuTriggered()
     if (!MayEdit())
         return;
     std::vector<ID> ids;
-    for (const QModelIndex& row : GetSortedSelection())
-        std::ranges::copy(GetElementIds(row), std::back_inserter(ids));
+    for (const auto& [groupId, id] : GetSelectedElements())
+        ids.push_back(id);
     if (const QString failures = m_kind.RestoreNames(ids); !failures.isEmpty())
         Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(failures, this);
 }

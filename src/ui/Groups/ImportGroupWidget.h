@@ -6,6 +6,7 @@
 #include <QWidget>
 
 #include <memory>
+#include <set>
 
 class CBaseGroupMgrModel;
 class CMovedRow;
@@ -44,7 +45,7 @@ private:
     void CreateMenu();
     void AddMoveEntry(const QString& text, const QKeySequence& keys, int step);
     QModelIndexList GetSortedSelection() const;
-    std::vector<ID> GetElementIds(const QModelIndex& row) const; // the element's, or those in the group
+    std::set<std::pair<ID, ID>> GetSelectedElements() const;
     bool MayEdit();
 
     void OnAddGroupBtnClicked();

@@ -299,6 +299,21 @@ private slots:
         QCOMPARE(GroupTree().currentIndex().data().toString(), "Gate_4");
     }
 
+    void aCameraSelectedBesideItsGroupIsDeletedOnce()
+    {
+        const auto channels = AddDevice().GetChannels();
+        AddGroup("Yard", {channels[0], channels[1], channels[2]});
+        AddGroup("Hall", {channels[3], channels[4]});
+        Open();
+        GroupTree().expand(FindRow(GroupTree(), "Yard"));
+        QTest::keyClick(&GroupTree(), Qt::Key_A, Qt::ControlModifier);
+        TakeOperationLog();
+        AnswerYes("only delete resources in the group");
+        Choose("Delete");
+        QCOMPARE(CamerasOf("Yard") + CamerasOf("Hall"), "");
+        QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(5, OperationLogStruct::ExportStream));
+    }
+
     void anImportNeverGoesIntoANeighbour()
     {
         AddDevice();
