@@ -164,7 +164,7 @@ private slots:
 
     void AdministratorsHoldWhatTheyWereGranted()
     {
-        // The last one is on a device of an earlier database, which had the new one's id.
+        // A peer may be quicker than the grant.
         QVERIFY(m_operator->SetPermissions({{Permission::Preview, 5, -1, ""}, {Permission::Preview, 6, -1, ""},
             {Permission::Broadcast, 7, 0, "Fen'nick"}}));
         QVERIFY(m_users->GrantCamerasToAdministrators({5}));
@@ -180,8 +180,8 @@ private slots:
         QVERIFY(m_admin->HasPermission(Permission::Broadcast, 7, 0, "Fen'nick"));
         QVERIFY(!m_admin->HasPermission(Permission::Broadcast, 7, 1, "Fen'nick"));
         QVERIFY(!m_admin->HasPermission(Permission::Broadcast, 7, 0, "fen'nick"));
-        QVERIFY(!m_operator->HasPermission(Permission::Broadcast, 7, 0, "Fen'nick"));
         QCOMPARE(m_admin->GetPermissions().size(), 14U);
+        QCOMPARE(m_operator->GetPermissions().size(), 3U);
 
         QVERIFY(m_users->RevokeCamerasFromUsers({5}));
         QVERIFY(m_users->RevokeDevicesFromUsers({{7, 0, "Fen'nick"}}));

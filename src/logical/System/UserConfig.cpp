@@ -271,53 +271,59 @@ static std::vector<UserPermissionStruct> GetAllRights(const std::vector<DeviceKe
 
 bool CUserConfig::GrantCamerasToAdministrators(const std::vector<ID>& cameras)
 {
-    return Distribute(GetAllRights(cameras), true);
+    return GiveToAdministrators(GetAllRights(cameras));
 }
 
 bool CUserConfig::RevokeCamerasFromUsers(const std::vector<ID>& cameras)
 {
-    return Distribute(GetAllRights(cameras), false);
+    return TakeFromUsers(GetAllRights(cameras));
 }
 
 bool CUserConfig::GrantDevicesToAdministrators(const std::vector<DeviceKey>& devices)
 {
-    return Distribute(GetAllRights(devices), true);
+    return GiveToAdministrators(GetAllRights(devices));
 }
 
 bool CUserConfig::RevokeDevicesFromUsers(const std::vector<DeviceKey>& devices)
 {
-    return Distribute(GetAllRights(devices), false);
+    return TakeFromUsers(GetAllRights(devices));
 }
 
-// Afterwards administrators hold these rights, or nobody does. One transaction; where nothing changes there is none.
-bool CUserConfig::Distribute(std::vector<UserPermissionStruct> rights, bool toAdministrators)
+// Nobody else is touched: a peer may have given an operator a right on a new camera already.
+bool CUserConfig::GiveToAdministrators(std::vector<UserPermissionStruct> rights)
+{
+    std::vector<CUser*> administrators = GetUsers();
+    std::erase_if(administrators, [](const CUser* user) { return user->GetRole() != UserRole::Administrator; });
+    return Change(administrators, std::move(rights), true);
+}
+
+bool CUserConfig::TakeFromUsers(std::vector<UserPermissionStruct> rights)
+{
+    return Change(GetUsers(), std::move(rights), false);
+}
+
+// One transaction; where nothing changes there is none.
+bool CUserConfig::Change(const std::vector<CUser*>& users, std::vector<UserPermissionStruct> rights, bool isGrant)
 {
     AssertGuiThread();
     std::sort(rights.begin(), rights.end());
     rights.erase(std::unique(rights.begin(), rights.end()), rights.end());
-    struct Change {
-        CUser* User;
-        bool IsGrant;
-        std::vector<UserPermissionStruct> Held; // afterwards
-    };
-    std::vector<Change> changes;
-    for (CUser* user : GetUsers()) {
-        const bool isGrant = toAdministrators && user->GetRole() == UserRole::Administrator;
+    std::vector<std::pair<CUser*, std::vector<UserPermissionStruct>>> changes; // with what they hold afterwards
+    for (CUser* user : users) {
         auto held = user->Combine(rights, isGrant);
         if (held.size() != user->CountPermissions())
-            changes.push_back({user, isGrant, std::move(held)});
+            changes.emplace_back(user, std::move(held));
     }
     if (changes.empty())
         return true;
+    const auto store = isGrant ? &UserPermissionSession::Insert : &UserPermissionSession::Delete;
     SystemDatabase().BeginTransaction();
-    for (const Change& change : changes) {
-        const auto store = change.IsGrant ? &UserPermissionSession::Insert : &UserPermissionSession::Delete;
-        store(rights, change.User->GetID());
-    }
+    for (const auto& [user, held] : changes)
+        store(rights, user->GetID());
     if (!SystemDatabase().Commit())
         return false;
-    for (Change& change : changes)
-        change.User->Keep(std::move(change.Held));
+    for (auto& [user, held] : changes)
+        user->Keep(std::move(held));
     return true;
 }
 

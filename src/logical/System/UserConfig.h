@@ -58,8 +58,7 @@ public:
     void GetAllUserStructsWithPermissions(
         std::vector<UserStruct>& users, std::vector<std::vector<UserPermissionStruct>>& permissions) const;
 
-    // For new and removed cameras and devices: one commit for all that are named, or nothing has changed. A new one may
-    // bear the id of one in a database that was taken away: the grant ends the rights on that one.
+    // For new and removed cameras and devices: one commit for all that are named, or nothing has changed.
     bool GrantCamerasToAdministrators(const std::vector<ID>& cameras);
     bool RevokeCamerasFromUsers(const std::vector<ID>& cameras);
     bool GrantDevicesToAdministrators(const std::vector<DeviceKey>& devices);
@@ -74,7 +73,9 @@ private:
     UserRef FindUser(const std::function<bool(const UserStruct&)>& matches) const;
     UserRef FindCurrentUser() const;
     std::int64_t GetTimeOfThisLogin() const;
-    bool Distribute(std::vector<UserPermissionStruct> rights, bool toAdministrators);
+    bool GiveToAdministrators(std::vector<UserPermissionStruct> rights);
+    bool TakeFromUsers(std::vector<UserPermissionStruct> rights);
+    bool Change(const std::vector<CUser*>& users, std::vector<UserPermissionStruct> rights, bool isGrant);
 
     mutable std::mutex m_mutex;
     std::vector<UserRef> m_users;

@@ -1,5 +1,7 @@
 #include "logical/Entity/DatabaseSession/StorageServerSession.h"
 
+#include "api/Device.h"
+#include "logical/System/SystemManager.h"
 #include "platform/common/EncodedText.h"
 #include "platform/common/EntityDBConn.h"
 
@@ -41,6 +43,12 @@ std::vector<Row> Query()
     return rows;
 }
 
+// Ids begin anew when the database is taken away or an older copy comes back, while the rights stay.
+static bool EndRightsOnEarlierServer(ID id)
+{
+    return Rivet::The<CSystemManager>().GetUserConfig()->RevokeDevicesFromUsers({{id, Device::StorageServer, {}}});
+}
+
 ID Insert(const std::string& name, const LoginParamStruct& login)
 {
     Rivet::The<CEntityDBConn>().BeginTransaction();
@@ -54,6 +62,8 @@ ID Insert(const std::string& name, const LoginParamStruct& login)
     for (int event = ClientEvent::FirstDeviceEvent; event <= ClientEvent::LastDeviceEvent; ++event)
         Rivet::The<CEntityDBConn>().Execute(
             "INSERT INTO StorageServerEvent (StorageServerID, EventType) VALUES (?, ?)", {int(id), event});
+    if (!EndRightsOnEarlierServer(id))
+        Rivet::The<CEntityDBConn>().FailTransaction();
     return Rivet::The<CEntityDBConn>().Commit() ? id : ID();
 }
 
