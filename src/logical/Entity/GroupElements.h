@@ -10,6 +10,9 @@
 
 namespace sentrel {
 
+// Alarms that showed the camera in this place go on to its place in another group.
+void PassLinksOn(const CCamera& deleted);
+
 // All group members of one kind. Changes run on the GUI thread: the database first, then memory, then the notices.
 template <class Node> class CGroupElements {
 public:
@@ -278,6 +281,8 @@ private:
             node->SetDeletedLocked();
             m_deleted.push_back(node);
         }
+        if constexpr (std::is_same_v<Node, CCamera>)
+            PassLinksOn(*node);
         group.Tell({IGroupObserver::ElementRemoved, group.GetID(), Kind, node->GetID(), index, ID()});
     }
 

@@ -2,8 +2,10 @@
 
 #include "api/Device.h"
 #include "api/GuiThread.h"
+#include "api/Linkages.h"
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/System/SystemManager.h"
 #include "platform/common/Refuse.h"
 
 namespace sentrel {
@@ -72,17 +74,30 @@ bool CGroupManager::FindCameraInGroup(
     return true;
 }
 
+static bool MayWatch(const CCamera& camera)
+{
+    return Rivet::The<CSystemManager>().GetUserConfig()->HasPermission(Permission::Preview, camera.GetID(), -1, {});
+}
+
+static bool MayWatch(const CAlarmInputNode&)
+{
+    return true; // there is no right on it
+}
+
 template <class Node>
 bool CGroupManager::FindFirst(
     Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<Node>& node, ID elementID, const std::string& pid) const
 {
     Rivet::CScopedRefptr<CGroup> firstGroup;
     Rivet::CScopedRefptr<Node> first;
+    std::pair<bool, int> firstPlace;
     for (const auto& candidate : Elements<Node>().FindByElement(elementID, pid)) {
         const auto holder = FindGroup(candidate->GetGroupID());
-        if (holder && (!firstGroup || holder->GetSequence() < firstGroup->GetSequence())) {
+        const std::pair place(!MayWatch(*candidate), holder ? holder->GetSequence() : -1);
+        if (holder && (!first || place < firstPlace)) {
             firstGroup = holder;
             first = candidate;
+            firstPlace = place;
         }
     }
     if (!first)
@@ -280,6 +295,27 @@ bool CGroupManager::ClearSMSID(ID serverID)
     for (const auto& camera : Elements<CCamera>().GetAll())
         camera->ForgetSMSID(serverID);
     return true;
+}
+
+void PassLinksOn(const CCamera& deleted)
+{
+    const auto& groups = Rivet::The<CGroupManager>();
+    const ICamera* other = groups.GetICameraByChannel(deleted.GetElementID(), deleted.GetPID());
+    if (!other)
+        return;
+    const auto passOn = [&](auto& node, int event) {
+        ClientLinkageParam linkage;
+        if (!node.GetEventParam(&linkage, event) || linkage.nLinkCameraID != deleted.GetID())
+            return;
+        linkage.nLinkCameraID = other->GetID();
+        node.SetEventParam(event, &linkage);
+    };
+    for (const auto& input : groups.Elements<CAlarmInputNode>().GetAll())
+        passOn(*input, ClientEvent::AlarmInputEvent);
+    for (const auto& camera : groups.Elements<CCamera>().GetAll()) {
+        for (const int event : ClientEvent::OfCameras)
+            passOn(*camera, event);
+    }
 }
 
 std::vector<IGroup*> CGroupManager::GetIGroups() const

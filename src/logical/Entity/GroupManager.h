@@ -27,7 +27,8 @@ public:
     bool FindCameraInGroup(
         ID groupID, ID cameraID, Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<CCamera>& camera) const;
 
-    // The first node in display order that wraps the device's element.
+    // The first node in display order that wraps the device's element. Cameras that the signed-in user may watch come
+    // before the others.
     bool FindCameraByChannel(Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<CCamera>& camera, ID channelID,
         const std::string& pid) const;
     bool FindAlarmInputByDeviceInput(Rivet::CScopedRefptr<CGroup>& group,

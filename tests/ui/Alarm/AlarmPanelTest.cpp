@@ -49,6 +49,7 @@ private slots:
     void LinkageAsksForSoundMailAndPreview();
     void WhatIsTickedForAnExceptionHappens();
     void EventWithoutAChoiceShowsItsOwnCamera();
+    void AlarmShowsItsCameraWhereTheOperatorMayWatchIt();
     void EveryColumnHasRoomInTheSmallestWindow();
     void MailNeedsRightAndSettings();
     void ClearingEndsTheActiveAlarms();
@@ -246,6 +247,37 @@ void AlarmPanelTest::EventWithoutAChoiceShowsItsOwnCamera()
     const QModelIndex motion = Model().index(2, CAlarmModel::Preview);
     QCOMPARE(Model().GetPreviewAlarmIndexes(), QModelIndexList{motion});
     QCOMPARE(motion.data(CAlarmModel::LinkedCameraRole).toUInt(), m_cameras[1]->GetID().AsUnsigned());
+}
+
+void AlarmPanelTest::AlarmShowsItsCameraWhereTheOperatorMayWatchIt()
+{
+    const auto channel = Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels()[0];
+    const auto upper = m_cameras[0];
+    const auto lower = AddGroup("Yard", {channel}).GetCameras()[0];
+    const auto input = Groups().FindGroup(upper->GetGroupID())->GetAlarmInputs()[0];
+    const ClientLinkageParam own(false, false, false, true, false, -1);
+    const ClientLinkageParam linked(false, false, false, true, false, upper->GetID());
+    QVERIFY(upper->SetEventParam(ClientEvent::Motion, &own));
+    QVERIFY(upper->SetEventParam(ClientEvent::Tamper, &linked));
+    QVERIFY(input->SetEventParam(ClientEvent::AlarmInputEvent, &linked));
+    const auto raiseAll = [&](ID shown) {
+        for (const char* alarm : {"Gate motion 1", "Gate tamper 1", "Gate input 0"}) {
+            QVERIFY(Raise(alarm));
+            QCOMPARE(Model().index(0, 0).siblingAtColumn(CAlarmModel::Preview).data(CAlarmModel::LinkedCameraRole),
+                QVariant(shown.AsUnsigned()));
+        }
+        QVERIFY(EndAlarms());
+    };
+    raiseAll(upper->GetID());
+
+    AddAccount(
+        "Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, lower->GetID(), -1, ""}});
+    SignIn("Otto");
+    raiseAll(lower->GetID());
+
+    SignIn("root");
+    QVERIFY(Groups().RemoveCamera(upper->GetID()));
+    raiseAll(lower->GetID());
 }
 
 void AlarmPanelTest::EveryColumnHasRoomInTheSmallestWindow()
