@@ -1,7 +1,7 @@
-#include "logical/System/UserConfig.h"
 #include "api/ErrorCode.h"
 #include "fixtures/Databases.h"
 #include "fixtures/TestMain.h"
+#include "logical/System/UserConfig.h"
 #include "platform/common/SystemDBConn.h"
 #include "platform/rivet/Error.h"
 
@@ -115,7 +115,7 @@ private slots:
         QCOMPARE(m_users->AddUser("next", "x", UserRole::Operator)->GetID(), 10);
     }
 
-    // By these texts the automatic login chooses.
+    // Of these the automatic login chooses.
     void TheLastSignInStaysTheLast()
     {
         for (const char* ahead : {"2099-05-01 12:00:00", "2099-12-31 23:59:59"}) {
@@ -126,6 +126,24 @@ private slots:
                 QVERIFY(m_users->Login(user->GetName(), user->GetPassword()));
                 QCOMPARE(m_users->GetLastLoginUser(), user);
             }
+            Restart();
+            QCOMPARE(m_users->GetLastLoginUser(), m_operator);
+        }
+    }
+
+    void TheLastSignInStaysTheLastWhenTheTimeZoneChanges()
+    {
+        const auto move = [](const char* zone) { qputenv("TZ", zone), tzset(); };
+        const auto moveBack = qScopeGuard([] { qunsetenv("TZ"), tzset(); });
+        for (const bool isEarlierRelease : {false, true}) {
+            move("UTC-8"); // in the east
+            QVERIFY(m_users->Login("Ada", "lovelace"));
+            if (isEarlierRelease) // which stored local times
+                QVERIFY(Execute("UPDATE User SET LastLoginTime = datetime('now', '+8 hours') WHERE Name = 'QWRh'"));
+            Restart();
+            QCOMPARE(m_users->GetLastLoginUser(), m_admin);
+            move("UTC+8");
+            QVERIFY(m_users->Login(m_operator->GetName(), m_operator->GetPassword()));
             Restart();
             QCOMPARE(m_users->GetLastLoginUser(), m_operator);
         }

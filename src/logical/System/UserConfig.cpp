@@ -6,7 +6,6 @@
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
 #include "platform/common/Refuse.h"
-#include "platform/rivet/TimeUtil.h"
 
 #include <ctime>
 
@@ -51,15 +50,12 @@ bool CUserConfig::Login(const std::string& name, const std::string& password)
     return true;
 }
 
-// The last one of all, also when the clock went back, was set right, or stands in the hour that comes twice: the
-// automatic login takes the account with the latest time, and would let somebody in without a password.
+// The last one of all, also when the clock went back or was set right: the automatic login takes the account with the
+// latest time, and would let somebody in without a password.
 std::int64_t CUserConfig::GetTimeOfThisLogin() const
 {
-    using namespace Rivet::TimeUtil;
-    const std::int64_t now = std::time(nullptr);
     const CUser* last = GetLastLoginUser();
-    const std::string latest = last ? TimeT2StrDatetime(last->GetLastLoginTime()) : std::string();
-    return TimeT2StrDatetime(now) > latest ? now : StrDatetime2TimeT(latest) + 1;
+    return std::max<std::int64_t>(std::time(nullptr), last ? last->GetLastLoginTime() + 1 : 0);
 }
 
 void CUserConfig::Logout()

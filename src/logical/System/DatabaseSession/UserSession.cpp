@@ -3,16 +3,15 @@
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "platform/common/EncodedText.h"
-#include "platform/rivet/TimeUtil.h"
 
 #include <limits>
 
 namespace sentrel::UserSession {
 
-// A new account is stored with the time 0. As a local time it reads back a few hours off when the time zone has
-// changed.
-static std::int64_t ReadLastLoginTime(std::int64_t stored)
+// A new account is stored with the time 0. Earlier releases stored local times, so theirs is a few hours off.
+static std::int64_t ReadLastLoginTime(const std::string& seconds)
 {
+    const std::int64_t stored = std::atoll(seconds.c_str());
     const std::int64_t twoDays = 2 * 24 * 3600;
     return stored > twoDays ? stored : -1;
 }
@@ -20,14 +19,15 @@ static std::int64_t ReadLastLoginTime(std::int64_t stored)
 bool Query(std::vector<UserStruct>& users)
 {
     Sqlite3DO::CSQLite3Recordset row;
-    if (!SystemDatabase().Execute("SELECT * FROM User", row))
+    if (!SystemDatabase().Execute(
+            "SELECT ID, Name, Password, Role, LoginTimes, strftime('%s', LastLoginTime) FROM User", row))
         return false;
     for (; !row.IsEOF(); row.MoveNext()) {
         UserStruct user;
         user.ID = row.GetInt(0);
         user.Role = row.GetInt(3);
         user.LoginTimes = row.GetInt(4);
-        user.LastLoginTime = ReadLastLoginTime(row.GetDateTime(5));
+        user.LastLoginTime = ReadLastLoginTime(row.GetString(5));
         if (DecodeText(user.Name, row.GetString(1), "User.Name")
             && DecodeText(user.Password, row.GetString(2), "User.Password"))
             users.push_back(std::move(user));
@@ -45,9 +45,10 @@ int GetMaxID()
 bool Insert(const UserStruct& user)
 {
     return SystemDatabase().Execute(
-        "INSERT INTO User (ID, Name, Password, Role, LoginTimes, LastLoginTime) VALUES (?, ?, ?, ?, ?, ?)",
+        "INSERT INTO User (ID, Name, Password, Role, LoginTimes, LastLoginTime) VALUES (?, ?, ?, ?, ?,"
+        " datetime(?, 'unixepoch'))",
         {user.ID, EncodeText(user.Name), EncodeText(user.Password), user.Role, user.LoginTimes,
-            Rivet::TimeUtil::TimeT2StrDatetime(std::max<std::int64_t>(user.LastLoginTime, 0))});
+            std::max<std::int64_t>(user.LastLoginTime, 0)});
 }
 
 bool UpdateBasicInfo(const UserStruct& user)
@@ -58,8 +59,9 @@ bool UpdateBasicInfo(const UserStruct& user)
 
 bool UpdateLoginInfo(const UserStruct& user)
 {
-    return SystemDatabase().Execute("UPDATE User SET LoginTimes = ?, LastLoginTime = ? WHERE ID = ?",
-        {user.LoginTimes, Rivet::TimeUtil::TimeT2StrDatetime(user.LastLoginTime), user.ID});
+    return SystemDatabase().Execute(
+        "UPDATE User SET LoginTimes = ?, LastLoginTime = datetime(?, 'unixepoch') WHERE ID = ?",
+        {user.LoginTimes, user.LastLoginTime, user.ID});
 }
 
 bool Delete(int id)
