@@ -1,7 +1,7 @@
 #include "api/ErrorCode.h"
 #include "fixtures/Databases.h"
 #include "fixtures/TestMain.h"
-#include "logical/System/UserConfig.h"
+#include "logical/System/SystemManager.h"
 #include "platform/common/SystemDBConn.h"
 #include "platform/rivet/Error.h"
 
@@ -146,6 +146,20 @@ private slots:
             QVERIFY(m_users->Login(m_operator->GetName(), m_operator->GetPassword()));
             Restart();
             QCOMPARE(m_users->GetLastLoginUser(), m_operator);
+        }
+    }
+
+    void TheAutomaticLoginGoesWithItsAccount()
+    {
+        CSystemConfig& settings = *Rivet::The<CSystemManager>().GetSystemConfig();
+        settings.SetEnableAutoLogin(true);
+        QVERIFY(settings.Save());
+        for (const char* name : {"root", "Jürgen O'Neil"})
+            QVERIFY(m_users->Login(name, m_users->GetUserByName(name)->GetPassword()));
+        for (CUser* user : {m_admin, m_operator}) {
+            QVERIFY(m_users->DeleteUser(*user));
+            settings.Load();
+            QCOMPARE(settings.GetEnableAutoLogin(), user == m_admin);
         }
     }
 

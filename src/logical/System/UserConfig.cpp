@@ -5,6 +5,7 @@
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "logical/System/DatabaseSession/UserPermissionSession.h"
 #include "logical/System/DatabaseSession/UserSession.h"
+#include "logical/System/SystemManager.h"
 #include "platform/common/Refuse.h"
 
 #include <ctime>
@@ -133,6 +134,14 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
     return user.get();
 }
 
+// It is for the account that signed in last, and would let somebody in as the one before.
+static bool EndAutoLogin()
+{
+    CSystemConfig& settings = *Rivet::The<CSystemManager>().GetSystemConfig();
+    settings.SetEnableAutoLogin(false);
+    return settings.Save();
+}
+
 bool CUserConfig::DeleteUser(const CUser& account)
 {
     AssertGuiThread();
@@ -140,6 +149,8 @@ bool CUserConfig::DeleteUser(const CUser& account)
     const UserRef user = FindUser([id](const UserStruct& candidate) { return candidate.ID == id; });
     if (user.get() != &account)
         return Refuse(ErrorNo::NoSuchUser);
+    if (GetLastLoginUser() == &account && !EndAutoLogin())
+        return false;
     if (!UserSession::Delete(id))
         return false;
     user->MarkDeleted();
