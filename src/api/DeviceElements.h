@@ -5,6 +5,7 @@
 #include "api/DeviceCategory.h"
 #include "api/DeviceStructs.h"
 
+#include <algorithm>
 #include <span>
 
 namespace sentrel {
@@ -63,8 +64,11 @@ public:
 
     virtual bool GetEventParam(ClientLinkageParam* param, int eventType) const = 0;
     virtual bool SetEventParam(int eventType, const ClientLinkageParam* param) = 0;
-    // The same linkage for all these events, stored as one change.
-    virtual bool SetEventParams(std::span<const int> eventTypes, const ClientLinkageParam& param) = 0;
+    // The same linkage for all these events. A plug-in may store them as one change.
+    virtual bool SetEventParams(std::span<const int> eventTypes, const ClientLinkageParam& param)
+    {
+        return std::ranges::all_of(eventTypes, [&](int eventType) { return SetEventParam(eventType, &param); });
+    }
     virtual std::string GetStreamKey() const = 0;
     virtual bool SetStreamKey(const std::string& key) = 0;
     virtual ID GetStorageServerID() const = 0;

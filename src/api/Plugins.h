@@ -41,13 +41,13 @@ public:
     virtual void Refresh() = 0; // first shown, or another user signed in
 };
 
-// Works without the plug-in's Init, and also when that has failed.
+// Asked for after the plug-in's Init, also when that has failed. GUI thread.
 class IPluginDatabase {
 public:
     virtual ~IPluginDatabase() = default;
 
     virtual bool ImportDatabase(const QString& path) = 0;
-    virtual void GetDatabaseNames(std::vector<std::string>& names) = 0; // appends
+    virtual void GetDatabaseNames(std::vector<std::string>& names) = 0; // appends; the files may not exist yet
 };
 
 // Supplies a kind of device.
