@@ -28,6 +28,7 @@ private slots:
     void DamagedPartOfAnImportKeepsAllOfItOut();
     void BadRowsOfAnOlderFormAreTold();
     void NewCameraInheritsNothing();
+    void ClipsAreListedAfterATooLargeNumber();
 
     void EarlierReleaseIsCarriedOverOnce();
     void FailedConversionKeepsTheUsersDatabase();
@@ -330,6 +331,17 @@ void DatabaseCheckTest::NewCameraInheritsNothing()
     folder.Run("Entity",
         {"INSERT INTO Camera (CameraName, GroupID, Sequence, PID, ChannelID) VALUES ('Porch', 1, 0, 'Fennick', 1)"});
     QCOMPARE(folder.Query("Entity", "SELECT ID FROM Camera"), QString("20"));
+}
+
+void DatabaseCheckTest::ClipsAreListedAfterATooLargeNumber()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    const QString columns = "(ID, CameraID, FileName, FilePath, OccurTime, BeginTime, EndTime)";
+    folder.Run("Local", {"INSERT INTO VideoFile " + columns + " VALUES (4294967295, 1, '', '', '', '', '')"});
+    QCOMPARE(Start(), QString());
+    folder.Run("Local", {"INSERT INTO VideoFile " + columns + " VALUES (NULL, 1, '', '', '', '', '')"});
+    QCOMPARE(folder.Query("Local", "SELECT max(ID) FROM VideoFile"), QString("2"));
 }
 
 void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()

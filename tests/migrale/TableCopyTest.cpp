@@ -21,6 +21,7 @@ private slots:
     void BadRowCostsOneRow();
     void NumbersAreNotGivenTwice();
     void TooLargeNumberCostsItsRowAtMost();
+    void LargeNumberThatFitsStays();
     void UnreadableUseMattersOnlyToANewTable();
     void TextsOfAnyCodeAreRead();
     void CopyHoldsWhatIsCommitted();
@@ -182,6 +183,24 @@ void TableCopyTest::TooLargeNumberCostsItsRowAtMost()
     QVERIFY(count());
     Run(target, {"INSERT INTO Camera (Name) VALUES ('last')"});
     QCOMPARE(Read(target, "SELECT * FROM Camera WHERE ID > 10"), std::string("11|late|12|later|13|last|"));
+}
+
+// As of a tool that numbers by the time. Rights and views name the camera by it.
+void TableCopyTest::LargeNumberThatFitsStays()
+{
+    const std::string table = "Camera (ID INTEGER PRIMARY KEY AUTOINCREMENT, Name)";
+    const std::string source = Path("source");
+    Run(source,
+        {"CREATE TABLE " + table, "INSERT INTO Camera VALUES (1767225600, 'Gate'), (1767225601, 'gone')",
+            "DELETE FROM Camera WHERE Name = 'gone'"});
+    const std::string target = Path("target");
+    Run(target, {"CREATE TABLE " + table});
+    CDBUpdate update;
+    QVERIFY(update.ImportData(source, target));
+    std::string error;
+    QVERIFY(CountAboveUses(target, "Camera", {}, error));
+    Run(target, {"INSERT INTO Camera (Name) VALUES ('new')"});
+    QCOMPARE(Read(target, "SELECT * FROM Camera"), std::string("1767225600|Gate|1767225602|new|"));
 }
 
 void TableCopyTest::UnreadableUseMattersOnlyToANewTable()

@@ -42,6 +42,7 @@ bool CDBCheckImpl::KeepNumbersUnique()
 {
     const auto path = [](const char* name) { return ConvertFromUnicode(GetTargetPathFile(name)); };
     std::string reason;
+    Migrale::CountAboveUses(path("Local"), "VideoFile", {}, reason); // no clip could be listed above 32 bits
     if (Migrale::CountAboveUses(path("Entity"), "Camera",
             {{path("System"), "SELECT IParam FROM UserPermission WHERE PermissionType < 100"},
                 {path("Local"), "SELECT CameraID FROM PictureFile"}, {path("Local"), "SELECT CameraID FROM VideoFile"}},

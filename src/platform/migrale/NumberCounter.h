@@ -10,8 +10,8 @@ namespace Migrale {
 // A number that was given once is never given again: groups, rights and logs go on naming things by their number alone.
 
 // What lies above was never given: a row is damaged, or its -1 was written without a sign. Counting on from there would
-// soon leave the client's 32 bits.
-constexpr std::int64_t GreatestNumber = std::numeric_limits<int>::max() / 2;
+// soon leave the client's 32 bits. Numbers that were made from the time are good.
+constexpr std::int64_t GreatestNumber = std::numeric_limits<int>::max() - 1'000'000;
 
 // The greatest number that the table has ever given; 0 where nobody has counted.
 std::int64_t ReadCounter(sqlite3* connection, const std::string& table);

@@ -1,9 +1,9 @@
 #include "platform/migrale/RowCopy.h"
 
-#include "platform/migrale/NumberCounter.h"
 #include "platform/migrale/StoredText.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Migrale {
 
@@ -145,7 +145,7 @@ void CRowCopy::Bind(sqlite3_stmt* insert, sqlite3_stmt* row) const
 
 bool CRowCopy::HasTooLargeNumber(sqlite3_stmt* row) const
 {
-    return !m_key.empty() && sqlite3_column_int64(row, m_keyPlace) > GreatestNumber;
+    return !m_key.empty() && sqlite3_column_int64(row, m_keyPlace) > std::numeric_limits<int>::max();
 }
 
 void CRowCopy::LeaveOut(sqlite3_stmt* row)
