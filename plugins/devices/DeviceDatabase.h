@@ -6,7 +6,7 @@
 namespace sentrel {
 
 // The database file of one device plug-in.
-class CDeviceDatabase : public IPluginDatabase, private Modexa::CDBCheckImplHelper {
+class CDeviceDatabase : public IPluginDatabase, public IAnyThreadImport, private Modexa::CDBCheckImplHelper {
 public:
     CDeviceDatabase(const std::string& name, const std::string& pluginID)
         : m_name(name)

@@ -50,6 +50,12 @@ public:
     virtual void GetDatabaseNames(std::vector<std::string>& names) = 0; // appends; the files may not exist yet
 };
 
+// Marks a plug-in's database that may be imported on any thread. Others get the GUI thread, which waits for them.
+class IAnyThreadImport {
+public:
+    virtual ~IAnyThreadImport() = default;
+};
+
 // Supplies a kind of device.
 class IClientManagerPluginAPI {
 public:

@@ -1,13 +1,18 @@
 #include "controller/plugin/PluginManager.h"
 #include "api/ItemRole.h"
+#include "controller/DBOperation/DBImportImpl.h"
 #include "fixtures/Databases.h"
 #include "fixtures/SimulatedSite.h"
 #include "fixtures/TestMain.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "platform/modexa/PreparedFiles.h"
 #include "platform/rivet/MessageLoop.h"
 
 #include <QStandardItemModel>
+#include <QTemporaryDir>
 #include <QTreeView>
+
+#include <future>
 
 using namespace sentrel;
 using Rivet::CSingleton;
@@ -81,6 +86,26 @@ private slots:
         QVERIFY(plugins.GetCascadingServerManager()->DeleteDevice(server->GetID()));
         QTRY_COMPARE(type->rowCount(), 0);
         QTRY_COMPARE(rows->rowCount(), 0);
+        plugins.ReleasePlugins();
+    }
+
+    void ImportOfDevicesLeavesTheGuiThreadAlone()
+    {
+        using namespace std::chrono_literals;
+        const QString reference = Modexa::ReferenceFile("EncodeDevice");
+        QVERIFY(QDir().mkpath(QFileInfo(reference).path()));
+        QVERIFY(QFile::copy(QCoreApplication::applicationDirPath() + "/maintain/EncodeDevice.benchmark", reference));
+        auto& plugins = *CSingleton<CPluginManager>::Instance();
+        QVERIFY(plugins.LoadPlugins({}));
+        const QTemporaryDir folder;
+        const QString imported = folder.filePath("EncodeDevice");
+        QVERIFY(QFile::copy(reference, imported));
+        CDBImportImpl importer;
+        auto result = std::async(std::launch::async, [&] { return importer.ImportSingleDB(imported); });
+        const bool isAlone = result.wait_for(10s) == std::future_status::ready; // nothing runs on this thread
+        QTRY_VERIFY(result.wait_for(0s) == std::future_status::ready);
+        QCOMPARE(result.get(), 1);
+        QVERIFY(isAlone);
         plugins.ReleasePlugins();
     }
 };

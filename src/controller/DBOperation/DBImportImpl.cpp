@@ -130,7 +130,8 @@ int CDBImportImpl::ImportSingleDB(const QString& path)
         if (!path.endsWith(ConvertToUnicode(name)))
             continue;
         Rivet::Error::SetLastError({});
-        if (CallOnGuiThread([&, importer = database] { return importer->ImportDatabase(path); }))
+        const auto importIt = [&, importer = database] { return importer->ImportDatabase(path); };
+        if (dynamic_cast<IAnyThreadImport*>(database) ? importIt() : CallOnGuiThread(importIt))
             return 1;
         m_error = Rivet::Error::GetLastError().Code == ErrorNo::DiskFull
             ? Modexa::GetLastErrorText()
