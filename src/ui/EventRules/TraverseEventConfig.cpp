@@ -32,7 +32,7 @@ void TakeAreas(const EventAreaLines& areas, TraversePlaneParam& record)
 
 bool IsSet(const CrossingLineStruct& line)
 {
-    return line.start.x != 0 && line.start.y != 0;
+    return line.start.x != line.end.x || line.start.y != line.end.y;
 }
 
 } // namespace

@@ -329,6 +329,23 @@ private slots:
         Choose("Gate");
     }
 
+    // A device's own page can draw one, though none can be drawn here.
+    void aLineFromThePicturesEdgeIsCopied()
+    {
+        StartAgain();
+        Choose("Gate");
+        ChooseEvent("pageTPlane");
+        auto source = Held<TraversePlaneParam>("Gate_Areas");
+        std::ranges::fill(source.lines, CrossingLineStruct());
+        source.lines[0].start = {0, 0.5f};
+        source.lines[0].end = {1, 0.5f};
+        Hold("Gate_Areas", source);
+        Choose("Gate_Areas");
+        CopyTo({"Inn_Areas"});
+        QCOMPARE(Save(), "Save successful.");
+        QCOMPARE(Text(Held<TraversePlaneParam>("Inn_Areas").lines[0]), Text(source.lines[0]));
+    }
+
     // On the weekdays they do the same; what a device without holidays keeps for them stays out of it.
     void aHolidayThatTheSourceHidesIsNotCopied()
     {
