@@ -154,17 +154,20 @@ void CLogDisplayCtrl::OnClickAction(const QModelIndex& index)
 
 // A log file may come from another workstation, whose numbers name other files here. A row that was found in this
 // client's own log has its camera's number.
-static bool IsFileOf(const QModelIndex& row, int cameraID, std::int64_t begin, const std::string& path)
+static bool IsFileOf(
+    const QModelIndex& row, int cameraID, std::int64_t begin, const std::string& path, std::int64_t length = 0)
 {
     if (row.data(ItemRole::CameraId).isValid())
         return true;
     constexpr int Delay = 60; // between the file and its row
     const auto text = [&](int column) { return row.siblingAtColumn(column).data().toString().toStdString(); };
     const std::int64_t time = Rivet::TimeUtil::StrDatetime2TimeT(text(ClientColumn::Time));
-    const std::int64_t end = QFileInfo(ConvertToUnicode(path)).lastModified().toSecsSinceEpoch();
+    // A share may have a clock of its own, and a recording goes on while its camera is lost: the later end counts.
+    const std::int64_t written = QFileInfo(ConvertToUnicode(path)).lastModified().toSecsSinceEpoch();
+    const std::int64_t end = std::max({begin, begin + length, written});
     const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(cameraID);
     const std::string name = text(ClientColumn::ObjectName);
-    return time >= begin - Delay && time <= std::max(begin, end) + Delay
+    return time >= begin - Delay && time <= end + Delay
         && (media::IsNamedAfter(path, name) || (camera && camera->GetName() == name));
 }
 
@@ -172,7 +175,7 @@ void CLogDisplayCtrl::PlayClip(const QModelIndex& row, int clipID)
 {
     sentrel::VideoFileStruct clip;
     Files().GetVideoFile(clip, clipID);
-    if (!IsFileOf(row, clip.CameraID, clip.OccurTime, clip.FilePath))
+    if (!IsFileOf(row, clip.CameraID, clip.OccurTime, clip.FilePath, clip.EndTime - clip.BeginTime))
         clip = {};
     if (!CheckExists(ConvertToUnicode(clip.FilePath)))
         return;

@@ -293,7 +293,13 @@ private slots:
         const QString clip = MakeClip("Gate_1_2026.mp4", "-f lavfi -i color=s=64x64:d=30");
         const std::int64_t now = std::time(nullptr);
         Controller().WriteSnapshotLog(Operation::PreviewSnapshot, camera, picture.toStdString());
-        Controller().WriteVideoLog(Operation::StopPreviewRecord, now, camera, clip.toStdString(), {}, now, now);
+        for (const auto& [type, time] :
+            {std::pair{Operation::StartPreviewRecord, now - 600}, {Operation::StopPreviewRecord, now}})
+            Controller().WriteVideoLog(type, time, camera, clip.toStdString(), {}, now - 600, now);
+        QFile file(clip); // on a share whose clock is behind
+        QVERIFY(file.open(QIODevice::ReadWrite)
+            && file.setFileTime(QDateTime::fromSecsSinceEpoch(now - 600), QFile::FileModificationTime));
+        file.close();
         WaitForWriter();
         SetRange(*m_page, now - 3600, now + 3600);
         Search();
