@@ -237,6 +237,7 @@ CSentrelApplication::CSentrelApplication(int& argc, char** argv)
     setApplicationDisplayName("Sentrel");
     setApplicationVersion(SENTREL_VERSION);
     setQuitOnLastWindowClosed(false);
+    setQuitLockEnabled(false); // or the end of a plug-in's job could end the client
     setEffectEnabled(Qt::UI_AnimateMenu, false);
     addLibraryPath(applicationDirPath() + "/plugins");
     connect(&m_instance, &CSingleInstance::SignalActivate, this, &CSentrelApplication::BringToFront);

@@ -7,6 +7,7 @@
 #include "ui/SentrelApplication/InitStreamServerObject.h"
 
 #include <QCryptographicHash>
+#include <QEventLoopLocker>
 #include <QLockFile>
 #include <QProcess>
 #include <QPushButton>
@@ -71,6 +72,15 @@ private slots:
         MainWindow();
         QTimer::singleShot(0, this, [] { QCoreApplication::quit(); }); // as Qt does when the desktop says it
         QCOMPARE(QCoreApplication::exec(), 0);
+    }
+
+    void TheEndOfAPlugInsJobEndsNoClient()
+    {
+        StartClient();
+        MainWindow();
+        QTimer::singleShot(0, this, [] { const QEventLoopLocker job; });
+        QTimer::singleShot(1000, this, [] { QCoreApplication::exit(7); });
+        QCOMPARE(QCoreApplication::exec(), 7);
     }
 
     // That dialog comes again when it is cancelled.
