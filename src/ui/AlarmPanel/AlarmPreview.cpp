@@ -150,9 +150,9 @@ void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 void CAlarmPreview::ShowInFront()
 {
     setAttribute(Qt::WA_ShowWithoutActivating);
-    BelongTo(FindOwner());
     if (const QWidget* dialog = QApplication::activeModalWidget())
         StepAside(*dialog);
+    BelongTo(FindOwner());
     // Qt closes an open menu when a window appears, unless that is a tool.
     const Qt::WindowFlags flags = windowFlags();
     overrideWindowFlags(flags | Qt::Tool);
@@ -203,14 +203,23 @@ void CAlarmPreview::BelongToOpenDialog()
     connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
 }
 
+// By the program that the operator works in.
+bool CAlarmPreview::MayBeCovered() const
+{
+    constexpr int LeastTimeInFront = 1000; // in a storm of alarms it would flicker
+    return !QApplication::activeWindow() && !IsPartOf(*this, QApplication::activeModalWidget())
+        && m_sinceShown.hasExpired(LeastTimeInFront);
+}
+
 // The desktop keeps a dialog before the window that it belongs to, and hides it with that one. It learns of that when a
 // window appears, so a new one does: some desktops lose one that comes back at once. They also give the keyboard to a
 // new dialog, unless it doesn't take any, and to one that is raised.
 void CAlarmPreview::BelongTo(QWidget* owner)
 {
-    if (isVisible() && owner == m_owner)
+    if (isVisible() && owner == m_owner && !MayBeCovered())
         return;
     m_owner = owner;
+    m_sinceShown.start();
     const QPoint place = pos();
     const bool wasVisible = isVisible();
     hide();

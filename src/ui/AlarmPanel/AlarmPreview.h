@@ -3,6 +3,7 @@
 #include "api/Id.h"
 #include "platform/toolkit/BaseDialog.h"
 
+#include <QElapsedTimer>
 #include <QTimer>
 
 #include <memory>
@@ -44,6 +45,7 @@ private:
     void BuildTile();
     void OnWindowChanged();
     QWidget* FindOwner() const;
+    bool MayBeCovered() const;
     void BelongTo(QWidget* owner);
     void StepAside(const QWidget& dialog);
     void BelongToOpenDialog();
@@ -61,6 +63,7 @@ private:
     CStreamPlayWindow* m_pPlayWindow = nullptr;
     QPointer<QWidget> m_inUse; // the client's window that the operator works in, or did before he left the client
     QPointer<QWidget> m_owner; // the window that it stays with
+    QElapsedTimer m_sinceShown;
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next

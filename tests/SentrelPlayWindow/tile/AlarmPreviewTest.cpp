@@ -27,6 +27,7 @@ private slots:
     void ClosingEndsEverything();
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
+    void StaysWhereItIsInNobodysWay();
     void CantBeUsedWhileTheClientIsLocked();
     void ItsOwnDialogStaysWithIt();
     void ASlowDeviceHoldsNothingUp();
@@ -164,6 +165,21 @@ void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
             Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
         AWAIT(!PopUp());
         QVERIFY(dialog.isVisible());
+    });
+    SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
+}
+
+void AlarmPreviewTest::StaysWhereItIsInNobodysWay()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    InDialog([&](QWidget& dialog) {
+        const QPoint place(dialog.frameGeometry().right() + 100, dialog.y() + 50);
+        PopUp()->move(place);
+        QVERIFY(Raise("motion 1"));
+        AWAIT(CameraOf(Tile()) == "Yard");
+        QCOMPARE(PopUp()->pos(), place);
+        dialog.close();
     });
     SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
 }

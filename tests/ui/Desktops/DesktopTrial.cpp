@@ -56,6 +56,9 @@ private slots:
         TypeAmongAlarms("client minimised, picture open", countKeys);
         FindPicture()->close();
         TypeAmongAlarms("client minimised", countKeys);
+        FindPicture()->move(1450, 700);
+        activate();
+        TypeAmongAlarms("client minimised, covered", countKeys);
         if (!MainWindow().isMinimized())
             std::printf("The client is no longer minimised.\n");
         other.kill();
