@@ -6,6 +6,7 @@
 #include "controller/DBOperation/DBImportImpl.h"
 #include "controller/plugin/PluginManager.h"
 #include "logical/System/DatabaseSession/SystemSession.h"
+#include "platform/common/Refuse.h"
 #include "platform/migrale/ZipAndUnzip.h"
 #include "platform/modexa/UnreadWarnings.h"
 #include "ProgramFolder.h"
@@ -280,7 +281,12 @@ void DatabaseTransferTest::DatabaseThatAPluginMakesLaterIsKnown()
 
     // It is imported on the GUI thread, wherever the import runs.
     folder.Write("Atlas", "a map");
-    const std::unique_ptr<QThread> thread(QThread::create([&] { QCOMPARE(Import(folder.Path("Atlas")), QString()); }));
+    folder.Write("sub_EncodeDevice", "no database");
+    sentrel::Refuse(sentrel::ErrorNo::DiskFull); // which has nothing to do with the import
+    const std::unique_ptr<QThread> thread(QThread::create([&] {
+        QCOMPARE(Import(folder.Path("Atlas")), QString());
+        QVERIFY(Import(folder.Path("sub_EncodeDevice")).contains("is damaged"));
+    }));
     thread->start();
     QTRY_VERIFY(thread->isFinished());
 }

@@ -13,8 +13,9 @@ template <std::predicate Call> bool CallOnGuiThread(const Call& call)
     if (IsGuiThread())
         return call();
     bool answer = false;
-    Rivet::Error::ErrorCode error;
+    Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
     const auto answerIt = [&] {
+        Rivet::Error::SetLastError(error); // an earlier one of that thread would explain this call
         answer = call();
         error = Rivet::Error::GetLastError();
     };
