@@ -47,11 +47,22 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera)
     return source;
 }
 
+static const sentrel::IAbstractDevice* FindDevice(const sentrel::CameraStruct& camera)
+{
+    return Rivet::The<sentrel::CDeviceManagerRegistry>().FindDevice(
+        camera.DeviceID, sentrel::Device::DeviceCategory(camera.DeviceCategory), camera.PID);
+}
+
+bool IsLoggedIn(const CameraSource& source)
+{
+    const sentrel::IAbstractDevice* device = FindDevice(source.Camera);
+    return device && device->GetUserID() != -1;
+}
+
 bool IsLoginRefused(const CameraSource& source)
 {
     const sentrel::CameraStruct& camera = source.Camera;
-    const auto* device = Rivet::The<sentrel::CDeviceManagerRegistry>().FindDevice(
-        camera.DeviceID, sentrel::Device::DeviceCategory(camera.DeviceCategory), camera.PID);
+    const sentrel::IAbstractDevice* device = FindDevice(camera);
     if (!device)
         return false;
     if (device->GetUserID() == -1 || sentrel::CDeviceWork::IsSilent(device->GetUserID())) {

@@ -22,6 +22,7 @@ CameraSource DescribeCamera(const sentrel::CCamera& camera);
 bool IsLoginRefused(const CameraSource& source);
 
 // Any thread.
+bool IsLoggedIn(const CameraSource& source); // its device, now
 sentrel::IStorageServer* GetStorageServer(sentrel::ID serverID);
 sentrel::ID GetExistingServerID(sentrel::ID serverID); // none for one that is deleted
 bool IsSameServer(sentrel::ID a, sentrel::ID b); // the client may know one under two addresses

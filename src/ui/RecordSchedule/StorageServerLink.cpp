@@ -47,6 +47,12 @@ std::optional<int> CStorageServerLink::Find(const CServerChannels& channels, con
     return IsSameServer(source.ServerID, m_serverID) ? channels.Find(source) : channels.FindWay(source);
 }
 
+// Until the device answers where it is now, the storage server may still record it where it was.
+std::optional<int> CStorageServerLink::FindToChange(const CServerChannels& channels, const CameraSource& source) const
+{
+    return IsLoggedIn(source) ? Find(channels, source) : channels.FindWay(source);
+}
+
 std::vector<int> CStorageServerLink::ReadDisks() const
 {
     std::vector<int> numbers;
@@ -183,7 +189,7 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     const QString cannotHold = tr("The storage server cannot store this camera's address or login.");
     if (!StreamEntries::CanHold(source))
         return refuse(cannotHold);
-    std::optional<int> slot = Find(channels, source);
+    std::optional<int> slot = FindToChange(channels, source);
     const bool isNew = !slot;
     if (isNew)
         slot = channels.Add(source);
@@ -194,7 +200,8 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     const bool isCorrected = channels.Correct(*slot, source);
     if (!channels.Fetches(*slot, source))
         return refuse(cannotHold);
-    if (isCorrected && IsRefused(source))
+    const bool isMoved = isNew && source.ServerID != -1; // the former server may have a login that works
+    if ((isCorrected || isMoved) && IsRefused(source))
         return refuse(tr("The device refuses the user name or password that this client has for it. Correct them in "
                          "\"Modify Device\"."));
     const int channelNo = channels.ToChannelNo(*slot);
@@ -292,8 +299,8 @@ void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<Se
 
 void CStorageServerLink::Remove(const SavedCameras& cameras)
 {
-    const auto remove = [](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
-        const std::optional<int> slot = channels.Find(camera.Source);
+    const auto remove = [this](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
+        const std::optional<int> slot = FindToChange(channels, camera.Source);
         if (!slot)
             return std::nullopt;
         const int channelNo = channels.ToChannelNo(*slot);

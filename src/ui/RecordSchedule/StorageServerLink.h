@@ -85,6 +85,7 @@ private:
     using Change = std::function<std::optional<Place>(CServerChannels& channels, SavedCamera& camera)>;
 
     std::optional<int> Find(const CServerChannels& channels, const CameraSource& source) const;
+    std::optional<int> FindToChange(const CServerChannels& channels, const CameraSource& source) const;
     std::vector<int> ReadDisks() const; // none after a failure
     bool ReadChannels();
     bool WriteChannels(const CServerChannels& changed, int slot);

@@ -515,6 +515,28 @@ private slots:
                 qPrintable(notice));
         QCOMPARE(SiteCalls("Gate Login").size(), 1); // a device may lock the account
         QCOMPARE(TakeWrites(), QStringList());
+
+        ChooseServer("Disks");
+        QVERIFY(Save().contains("Gate_A: Set storage server channel failed! The device refuses"));
+        QCOMPARE(TakeWrites(), QStringList());
+        QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    // The operator has entered where the recorder is going to be, or has mistyped it.
+    void aCopyKeepsWhatIsRecordedAtAFormerAddressUntilTheDeviceAnswersAtTheNewOne()
+    {
+        PutAllOnVault();
+        const std::map<QString, CameraSource> before{
+            {"Vault", DescribeCamera(Camera("A"))}, {"Disks", DescribeCamera(Camera("B"))}};
+        Tree().setCurrentIndex(FindRow(Tree(), "Yard_Q"));
+        QTRY_VERIFY(m_page->GetCameraID() != Camera("A").GetID());
+        QVERIFY(Encoders().ModifyDevice(m_gate->GetID(), "Gate", At("10.0.0.77")));
+        for (const auto& [server, target] : before) {
+            ChooseServer(server);
+            CopyTo({QString::fromStdString(target.Camera.CameraName)}, {3});
+            QCOMPARE(Save(), Saved);
+            QVERIFY(Channels("Vault").FindWay(target));
+        }
     }
 
     // Each call would wait for it as long as the first.
