@@ -2,22 +2,35 @@
 
 #include "api/Linkages.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
+#include "logical/Entity/GroupManager.h"
 
+#include <cstring>
 #include <span>
 
 using namespace sentrel;
 
 using Changes = std::vector<LinkageChange>;
 
+// Other companies' plug-ins may answer with an empty linkage where none was ever set. Only in another group can
+// somebody have emptied it.
+template <class Node> static bool HasLinkage(const Node& node, int event)
+{
+    const ClientLinkageParam empty;
+    ClientLinkageParam present;
+    return node.GetEventParam(&present, event)
+        && (std::memcmp(&present, &empty, sizeof(empty)) != 0
+            || Rivet::The<CGroupManager>().Elements<Node>().FindByElement(node.GetElementID(), node.GetPID()).size()
+                > 1);
+}
+
 // Those of one element follow one another. Saved already is what it has from another group.
 template <class Node> static void Add(Changes& changes, const NodeList<Node>& nodes, std::span<const int> events)
 {
     static const ClientLinkageParam AllActions(true, true, true, true, true, -1);
-    ClientLinkageParam present;
     for (const auto& node : nodes) {
         for (const int event : events)
             changes.push_back({node->GetPID(), node->GetDeviceID(), node->GetElementID(), event, AllActions,
-                node->GetEventParam(&present, event)});
+                HasLinkage(*node, event)});
     }
 }
 

@@ -141,8 +141,12 @@ private slots:
             return whole.ImportCameras(DeviceElementRow::ReadChannels(gate))
                 && whole.ImportAlarmInputs(DeviceElementRow::ReadAlarmInputs(gate));
         };
+        const ClientLinkageParam empty; // as other companies' plug-ins may answer where nothing was ever set
+        QVERIFY(gate.GetChannels()[0]->SetEventParam(ClientEvent::Tamper, &empty));
         QVERIFY(import("Yard"));
         const auto camera = Groups().FindGroupByName("Yard")->GetCameras()[0];
+        QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
+        QVERIFY(camera->SetEventParam(ClientEvent::Face, &empty));
         const auto input = Groups().FindGroupByName("Yard")->GetAlarmInputs()[0];
         const ClientLinkageParam quiet(false, false, false, true, false, camera->GetID());
         QVERIFY(camera->SetEventParam(ClientEvent::Motion, &quiet));
@@ -152,6 +156,7 @@ private slots:
         QCOMPARE(TakeNotice(), "Import succeed!");
         ClientLinkageParam kept;
         QVERIFY(camera->GetEventParam(&kept, ClientEvent::Motion) && !kept.bAudioWarning);
+        QVERIFY(camera->GetEventParam(&kept, ClientEvent::Face) && !kept.bAudioWarning);
         QVERIFY(input->GetEventParam(&kept, ClientEvent::AlarmInputEvent) && kept.nLinkCameraID == camera->GetID());
         QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
     }
