@@ -510,7 +510,7 @@
     </message>
     <message>
         <source>hour</source>
-        <translation>小时</translation>
+        <translation> 小时</translation>
     </message>
     <message>
         <source>min</source>
@@ -518,7 +518,7 @@
     </message>
     <message>
         <source>s</source>
-        <translation>秒</translation>
+        <translation> 秒</translation>
     </message>
 </context>
 <context>
@@ -530,6 +530,10 @@
     <message>
         <source>%1 sends its alarms again.</source>
         <translation>%1 已恢复上传报警。</translation>
+    </message>
+    <message>
+        <source>%1 was lost and refuses the login. It stays offline, and none of its alarms will be shown or logged, until you log it in again.</source>
+        <translation>%1 曾断开，现拒绝登录。重新登录之前，它将保持离线，其报警不会显示，也不会记入日志。</translation>
     </message>
 </context>
 <context>
@@ -1058,8 +1062,12 @@
         <translation>保存成功。</translation>
     </message>
     <message>
-        <source>The device does not support this event.</source>
-        <translation>设备不支持此事件。</translation>
+        <source>The device is not supported.</source>
+        <translation>不支持该设备。</translation>
+    </message>
+    <message>
+        <source>There are no arm regions to copy. Draw one first, or copy again without &quot;Arm Regions&quot;.</source>
+        <translation>没有可复制的布防区域。请先绘制，或重新复制且不勾选“布防区域”。</translation>
     </message>
 </context>
 <context>
@@ -1344,6 +1352,10 @@
     <message>
         <source>Nothing has been recorded.</source>
         <translation>没有录到任何内容。</translation>
+    </message>
+    <message>
+        <source>The clip cannot be reached now. The next start of the client completes it.</source>
+        <translation>目前无法访问该录像文件。下次启动客户端时将补全。</translation>
     </message>
 </context>
 <context>
@@ -2919,6 +2931,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>This is a folder. Add a file name.</source>
         <translation>这是文件夹，请加上文件名。</translation>
     </message>
+    <message>
+        <source>The client keeps its settings in this file. Choose another name.</source>
+        <translation>客户端的设置保存在此文件中，请选择其他名称。</translation>
+    </message>
 </context>
 <context>
     <name>CLogDisplayCtrl</name>
@@ -3096,6 +3112,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Use Stream Media Server</source>
         <translation>使用流媒体服务器</translation>
+    </message>
+    <message>
+        <source>There is nothing to copy: nothing was changed here.</source>
+        <translation>没有可复制的内容：此处未作任何修改。</translation>
     </message>
 </context>
 <context>
@@ -4035,6 +4055,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The storage server still has the camera&apos;s former address or login, and may not record it. Press &quot;Save&quot; to correct that.</source>
         <translation>存储服务器仍在使用该摄像机以前的地址或登录信息，可能不会录制该摄像机。请按“保存”进行更正。</translation>
+    </message>
+    <message>
+        <source>The device refuses the user name or password that this client has for it. Correct them in &quot;Modify Device&quot;.</source>
+        <translation>设备拒绝本客户端所存的用户名或密码。请在“修改设备”中更正。</translation>
     </message>
 </context>
 <context>
@@ -5414,6 +5438,13 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>The database &quot;%1&quot; cannot be copied.</source>
         <translation>无法复制数据库“%1”。</translation>
+    </message>
+</context>
+<context>
+    <name>Modexa::CMailDelivery</name>
+    <message>
+        <source>The mail server refuses the receiver: %1</source>
+        <translation>邮件服务器拒绝该收件人：%1</translation>
     </message>
 </context>
 <context>
@@ -7550,6 +7581,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <comment>between the parts of a list</comment>
         <translation>；</translation>
     </message>
+    <message>
+        <source>The imported folder %1 cannot be made on this computer. %2 takes its place.</source>
+        <translation>无法在本计算机上创建导入的文件夹 %1，改用 %2。</translation>
+    </message>
 </context>
 <context>
     <name>SMSConfigUi</name>
@@ -9218,10 +9253,6 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>IP address or host name is not correct.</source>
         <translation>这不是有效的 IP 地址或主机名。</translation>
     </message>
-    <message>
-        <source>Enter the password again: the device has another address.</source>
-        <translation>设备地址已更改，请重新输入密码。</translation>
-    </message>
 </context>
 <context>
     <name>sentrel::CDeviceFrame</name>
@@ -9350,6 +9381,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The devices were not deleted.</source>
         <translation>所选设备删除失败。</translation>
+    </message>
+    <message>
+        <source>The storage server of these cameras may still have their former address or login, and then doesn&apos;t record them. Choose each in &quot;Record Schedule&quot; and press &quot;Save&quot; to correct that.</source>
+        <translation>以下摄像机的存储服务器可能仍在使用其以前的地址或登录信息，因而不会录制。请在“录像计划”中逐一选择并按“保存”进行更正。</translation>
     </message>
 </context>
 <context>
