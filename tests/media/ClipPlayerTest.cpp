@@ -35,16 +35,18 @@ class ClipPlayerTest : public QObject {
     // Three seconds of ours.
     static QByteArray MakeOwnClip()
     {
+        QString path;
         media::CRecorder recorder;
         QImage picture(64, 48, QImage::Format_RGB32);
-        recorder.Start(Path("own"), "Own", {}, false);
+        recorder.Start({Path("own"), "Own", [&path](media::ClipEvent& event) { path = event.path; }}, {}, false);
         for (int i = 0; i < 75; ++i) {
             picture.fill(qRgb(3 * i, 3 * i, 3 * i));
             recorder.AddPicture({picture, 1700000000000 + 40 * i}, true);
             recorder.AddSound(1700000000000 + 40 * i, std::vector<std::int16_t>(320));
         }
         recorder.Stop();
-        return Read(recorder.TakeEvents().back().path);
+        recorder.Finish();
+        return Read(path);
     }
 
     const fixtures::CSilentSpeaker m_speaker;
@@ -165,15 +167,18 @@ private slots:
     void LongGapsAndTheYear2041KeepTheirTimes()
     {
         constexpr media::Time Begin = 2'250'000'000'000;
+        std::vector<media::ClipEvent> events;
+        const auto note = [&events](media::ClipEvent& event) { events.push_back(event); };
         media::CRecorder recorder;
         QImage picture(64, 48, QImage::Format_RGB32);
         picture.fill(Qt::red);
-        recorder.Start(Path("gaps"), "Gaps", {}, false);
+        recorder.Start({Path("gaps"), "Gaps", note}, {}, false);
         for (const media::Time second : {0, 59, 119, 137'000})
             recorder.AddPicture({picture, Begin + second * media::Second}, false);
         recorder.Stop();
+        recorder.Finish();
         QList<media::Time> times;
-        for (const media::ClipEvent& event : recorder.TakeEvents()) {
+        for (const media::ClipEvent& event : events) {
             if (event.kind != media::ClipEvent::FileClosed)
                 continue;
             const auto clip = Sonvix::OpenClip(event.path.toStdString());

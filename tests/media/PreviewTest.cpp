@@ -151,7 +151,7 @@ private slots:
         QVERIFY(tile.preview.StopPreview());
         QCOMPARE(tile.notices.Take(), (Types{3, 4, 10, 1}));
         QCOMPARE(VideoSite::Saved().size(), 1);
-        QCOMPARE(Probe(QString::fromStdString(tile.preview.GetLastRecordPath())).complaints, "");
+        QCOMPARE(Probe(QString::fromStdString(tile.notices.Last(4).text)).complaints, "");
     }
 
     void WaitsForTheRightKey()
@@ -198,7 +198,7 @@ private slots:
         Site("slow Gate 600000");
         QVERIFY(WaitFor([] { return Site("state Gate").contains("calls waiting"); }));
         QVERIFY(tile.preview.StopPreview());
-        QVERIFY(QFile::exists(QString::fromStdString(tile.preview.GetLastRecordPath())));
+        QVERIFY(tile.notices.Until(4).contains(4));
         Site("offline Gate");
     }
 
@@ -242,7 +242,8 @@ private slots:
         QCOMPARE(first.size, QSize(704, 576));
         QVERIFY(first.created >= begin - 2 && first.seconds >= 2 && first.created + first.seconds <= end + 2);
         QVERIFY(std::abs(first.soundSeconds - first.seconds) < 0.3);
-        QCOMPARE(Probe(QString::fromStdString(tile.preview.GetLastRecordPath())).size, QSize(352, 288));
+        tile.notices.Take();
+        QCOMPARE(Probe(QString::fromStdString(tile.notices.Last(4).text)).size, QSize(352, 288));
     }
 
     void KeepsTheClipOnAFullDisk_data()

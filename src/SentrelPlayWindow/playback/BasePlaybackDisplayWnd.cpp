@@ -228,16 +228,18 @@ void CBasePlaybackDisplayWnd::GetVCATimeCfg(
 
 void CBasePlaybackDisplayWnd::PrintSnapshot(CBaseCameraPlaybackController& controller)
 {
-    if (controller.Snapshot())
+    const QPointer alive(&controller);
+    if (controller.Snapshot() && alive)
         CSnapshotSharing::Print(controller.GetCameraStruct(), controller.GetLastSnapshotPath(), this);
 }
 
 void CBasePlaybackDisplayWnd::EmailSnapshot(CBaseCameraPlaybackController& controller)
 {
+    const QPointer alive(&controller);
     if (!controller.IsPlaying() || !controller.GetCamera())
         return;
     if (Modexa::Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, window(), Modexa::ShowNotice)
-        && controller.Snapshot()) {
+        && controller.Snapshot() && alive && controller.GetCamera()) {
         CSnapshotSharing::Email(controller.GetCamera()->GetName(), controller.GetLastSnapshotPath(),
             CSnapshotSharing::FirstLine::CreateTime, this);
     }

@@ -4,11 +4,13 @@
 
 namespace sentrel {
 
+class CLocalLog;
+
 // After a kill or a power cut, the index lacks the end of the clips that were being recorded. While this lives, it
-// reads them from their files, in the background. Before that it lists what the last run couldn't list.
+// reads them from their files, in the background. Before that it enters what earlier runs couldn't.
 class CInterruptedClips {
 public:
-    CInterruptedClips();
+    explicit CInterruptedClips(CLocalLog& log);
 
 private:
     media::CWorkThread m_thread;

@@ -8,7 +8,7 @@ bool CLocalDataManager::Init()
     m_localLog = std::make_unique<CLocalLog>();
     const bool started = m_localLog->Start();
     m_localLog->DeleteExpiredLogs();
-    m_interruptedClips = std::make_unique<CInterruptedClips>();
+    m_interruptedClips = std::make_unique<CInterruptedClips>(*m_localLog);
     return started;
 }
 

@@ -1,6 +1,7 @@
 #include "logical/Local/LocalFile.h"
 
 #include "logical/Entity/GroupManager.h"
+#include "logical/Local/OperationLogSession.h"
 #include "logical/Local/PictureFileSession.h"
 #include "logical/Local/VideoFileSession.h"
 
@@ -18,6 +19,37 @@ static std::optional<std::vector<ID>> GetCameraIDs(int groupID)
     for (const auto& camera : cameras)
         ids.push_back(camera->GetID());
     return ids;
+}
+
+static int EnterClip(VideoFileStruct clip, const std::string& formerPath)
+{
+    VideoFileStruct known;
+    if (!VideoFileSession::QueryByPath(known, clip.FilePath) && !VideoFileSession::QueryByPath(known, formerPath))
+        return VideoFileSession::Insert(clip);
+    clip.ID = known.ID;
+    clip.OccurTime = known.OccurTime;
+    VideoFileSession::Update(clip);
+    return known.ID;
+}
+
+static int EnterPicture(const VideoFileStruct& file)
+{
+    PictureFileStruct known;
+    return PictureFileSession::QueryByPath(known, file.FilePath)
+        ? known.ID
+        : PictureFileSession::Insert({-1, file.CameraID, file.FileName, file.FilePath, file.OccurTime, file.FileSize});
+}
+
+void CLocalFile::Enter(const FileLogStruct& file)
+{
+    int id = -1;
+    if (!file.File.FilePath.empty())
+        id = file.IsClip ? EnterClip(file.File, file.FormerPath) : EnterPicture(file.File);
+    for (OperationLogStruct row : file.Rows) {
+        (file.IsClip ? row.VideoFileID : row.PictureFileID) = id;
+        if (id == -1 || !OperationLogSession::IsThere(row))
+            OperationLogSession::Insert(row);
+    }
 }
 
 int CLocalFile::AddVideoFile(int cameraID, const std::string& fileName, const std::string& filePath,

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "api/LocalData.h"
+#include "api/FileLog.h"
 
 namespace sentrel {
 
 // The index of the snapshots and clips that this client has saved.
 class CLocalFile : public ILocalFile {
 public:
+    // For the log's writer: the file's row and those that tell of it, each unless it is there.
+    static void Enter(const FileLogStruct& file);
+
     int AddVideoFile(int cameraID, const std::string& fileName, const std::string& filePath,
         const std::string& picturePath, std::int64_t occurTime, std::int64_t beginTime, std::int64_t endTime,
         int fileSize) override;

@@ -2,11 +2,14 @@
 
 #include "logical/Local/AlarmLogSession.h"
 #include "logical/Local/LocalDatabase.h"
+#include "logical/Local/LocalFile.h"
 #include "logical/Local/OperationLogSession.h"
 #include "logical/Local/SystemLogSession.h"
 #include "logical/System/SystemManager.h"
 #include "platform/common/Refuse.h"
 #include "platform/rivet/TimeUtil.h"
+
+#include <QDir>
 
 #include <ctime>
 
@@ -28,6 +31,63 @@ void CLocalLog::AddSystemLog(const SystemLogStruct& row)
 {
     m_writer.Write([row] { SystemLogSession::Insert(row); });
     DeleteExpiredLogsOnceADay();
+}
+
+std::future<void> CLocalLog::WriteFile(int note, const FileLogStruct& file)
+{
+    const auto written = std::make_shared<std::promise<void>>();
+    m_writer.Write([file] { CLocalFile::Enter(file); },
+        [this, note, written] {
+            m_notes.Remove(note);
+            written->set_value();
+        });
+    return written->get_future();
+}
+
+bool CLocalLog::AddFile(const FileLogStruct& file, const MakeFile& make)
+{
+    constexpr std::chrono::milliseconds Patience(100); // another program may hold the database
+    const int note = m_notes.Add(file);
+    FileLogStruct made = file;
+    if (!make(made)) {
+        m_notes.Remove(note);
+        return false;
+    }
+    WriteFile(note, made).wait_for(Patience);
+    return true;
+}
+
+// The client may have ended before the clip had its new name.
+static bool Find(FileLogStruct& file)
+{
+    if (QFileInfo::exists(QString::fromStdString(file.File.FilePath)))
+        return true;
+    const QFileInfo former(QString::fromStdString(file.FormerPath));
+    file.File.FilePath = file.FormerPath;
+    file.File.FileName = former.fileName().toStdString();
+    return former.exists();
+}
+
+// Else its folder may be away: that of a drive that is not mounted is empty.
+static bool IsFolderThere(const std::string& path)
+{
+    return !QFileInfo(QString::fromStdString(path)).dir().isEmpty();
+}
+
+void CLocalLog::AddNotedFiles(const std::map<int, FileLogStruct>& files, const std::stop_token& stop)
+{
+    for (auto [note, file] : files) {
+        const std::string path = file.File.FilePath;
+        file.File.EndTime = -1;
+        if (Find(file)) {
+            const std::future<void> written = WriteFile(note, file);
+            while (!stop.stop_requested()
+                && written.wait_for(std::chrono::milliseconds(50)) == std::future_status::timeout)
+                ;
+        } else if (IsFolderThere(path)) {
+            m_notes.Remove(note);
+        }
+    }
 }
 
 void CLocalLog::UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,

@@ -2,14 +2,17 @@
 
 #include "api/Id.h"
 #include "api/LocalData.h"
+#include "logical/Local/FileNotes.h"
 #include "logical/Local/LocalLogWorkThread.h"
 
 #include <atomic>
+#include <future>
+#include <stop_token>
 
 namespace sentrel {
 
 // The logs of operations, of sign-ins and of alarms. Writes are queued, on any thread, and come to the tables in order.
-class CLocalLog : public ILogcalLog {
+class CLocalLog : public ILogcalLog, public IFileLog {
 public:
     bool Start() { return m_writer.Start(); }
     void Stop() { m_writer.Stop(); } // returns when everything is written
@@ -18,6 +21,12 @@ public:
     void AddAlarmLog(const AlarmLogStruct& row) override;
     void AddOperationLog(const OperationLogStruct& row) override;
     void AddSystemLog(const SystemLogStruct& row) override;
+    bool AddFile(const FileLogStruct& file, const MakeFile& make) override;
+
+    // The files that earlier runs have made and could not enter. A clip is entered without its end, since it may lack
+    // more than its rows. Returns when it is done, or asked to stop.
+    std::map<int, FileLogStruct> GetNotedFiles() const { return m_notes.GetAll(); }
+    void AddNotedFiles(const std::map<int, FileLogStruct>& files, const std::stop_token& stop);
 
     // Of the alarm rows with these values.
     void UpdateComment(const std::string& comment, int logType, std::int64_t occurTime, int deviceID,
@@ -42,10 +51,12 @@ public:
     std::int64_t DeleteExpiredLogs();
 
 private:
+    std::future<void> WriteFile(int note, const FileLogStruct& file);
     void DeleteExpiredLogsOnceADay();
     void DeleteSlice(std::int64_t cut);
 
     std::atomic<std::int64_t> m_nextPurge = 0;
+    CFileNotes m_notes;
     CLocalLogWorkThread m_writer;
 };
 

@@ -4,6 +4,8 @@
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
+#include <algorithm>
+
 namespace sentrel {
 
 // A transaction costs more than hundreds of rows, but everybody else waits for the database until it ends.
@@ -17,12 +19,18 @@ static QString LossFile()
     return SentrelGUIToolkit::GetTargetPathFile("Local.lost");
 }
 
-static bool WriteBatch(const std::vector<CLocalLogWorkThread::Statement>& batch)
+bool CLocalLogWorkThread::WriteBatch(const std::vector<Entry>& batch)
 {
     LocalDatabase().BeginTransaction();
-    for (const auto& statement : batch)
-        statement();
-    return LocalDatabase().Commit();
+    for (const Entry& entry : batch)
+        entry.Run();
+    if (!LocalDatabase().Commit())
+        return false;
+    for (const Entry& entry : batch) {
+        if (entry.Written)
+            entry.Written();
+    }
+    return true;
 }
 
 CLocalLogWorkThread::CLocalLogWorkThread(std::size_t mostWaiting)
@@ -60,14 +68,14 @@ void CLocalLogWorkThread::Stop()
         file.write(QByteArray::number(quint64(lost)));
 }
 
-void CLocalLogWorkThread::Write(Statement statement)
+void CLocalLogWorkThread::Write(Statement statement, std::function<void()> written)
 {
     const std::scoped_lock lock(m_mutex);
     if (m_waiting.size() >= m_mostWaiting) {
-        ++m_lostRows;
+        m_lostRows += !written;
         return;
     }
-    m_waiting.push_back(std::move(statement));
+    m_waiting.push_back({std::move(statement), std::move(written)});
     m_isWriting = m_isWriting || PostTask([this] { WriteWaiting(); });
 }
 
@@ -80,15 +88,11 @@ void CLocalLogWorkThread::SetListener(const Listener& listener)
 
 void CLocalLogWorkThread::WriteWaiting()
 {
-    std::vector<Statement> batch;
+    std::vector<Entry> batch;
     while (TakeBatch(batch)) {
         while (!WriteBatch(batch)) {
-            if (!WaitForNextAttempt()) {
-                const std::scoped_lock lock(m_mutex);
-                m_lostRows += batch.size() + std::exchange(m_waiting, {}).size();
-                m_isWriting = false;
-                return;
-            }
+            if (!WaitForNextAttempt())
+                return LoseAll(batch);
         }
         Tell(false);
         if (batch.size() >= BurstBatch) // else the pages of a burst stay in the database's cache for good
@@ -96,7 +100,16 @@ void CLocalLogWorkThread::WriteWaiting()
     }
 }
 
-bool CLocalLogWorkThread::TakeBatch(std::vector<Statement>& batch)
+void CLocalLogWorkThread::LoseAll(const std::vector<Entry>& batch)
+{
+    const auto isLost = [](const Entry& entry) { return !entry.Written; };
+    const std::scoped_lock lock(m_mutex);
+    m_lostRows += std::size_t(std::ranges::count_if(batch, isLost) + std::ranges::count_if(m_waiting, isLost));
+    m_waiting.clear();
+    m_isWriting = false;
+}
+
+bool CLocalLogWorkThread::TakeBatch(std::vector<Entry>& batch)
 {
     batch.clear();
     const std::scoped_lock lock(m_mutex);

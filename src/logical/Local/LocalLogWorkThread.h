@@ -26,15 +26,23 @@ public:
     // Writes what waits. What the database still refuses is lost, and told after the next Start.
     void Stop();
 
-    // Never waits for the database. The statement runs again when its transaction has failed.
-    void Write(Statement statement);
+    // Never waits for the database. The statement runs again when its transaction has failed. "Written" is called after
+    // the transaction; what has one is not told as lost, since its owner keeps it.
+    void Write(Statement statement, std::function<void()> written = nullptr);
 
     // Is told on the writer's thread when writing stops, when the first row is lost, and when writing goes on.
     void SetListener(const Listener& listener);
 
 private:
+    struct Entry {
+        Statement Run;
+        std::function<void()> Written;
+    };
+
+    static bool WriteBatch(const std::vector<Entry>& batch);
     void WriteWaiting();
-    bool TakeBatch(std::vector<Statement>& batch);
+    bool TakeBatch(std::vector<Entry>& batch);
+    void LoseAll(const std::vector<Entry>& batch);
     bool WaitForNextAttempt();
     void Tell(bool isBlocked);
 
@@ -42,7 +50,7 @@ private:
 
     std::mutex m_mutex; // all below
     std::condition_variable m_stopping;
-    std::deque<Statement> m_waiting;
+    std::deque<Entry> m_waiting;
     std::size_t m_lostRows = 0;
     bool m_isWriting = false; // a task is posted that takes all that waits
     bool m_isStopping = false;

@@ -41,4 +41,13 @@ void Insert(const OperationLogStruct& row)
             row.UserID, row.VideoFileID, row.PictureFileID});
 }
 
+bool IsThere(const OperationLogStruct& row)
+{
+    Sqlite3DO::CSQLite3Recordset found;
+    LocalDatabase().Execute(
+        "SELECT ID FROM OperationLog WHERE OccurTime = ? AND LogType = ? AND VideoFileID = ? AND PictureFileID = ?",
+        found, {TimeT2StrDatetime(row.OccurTime), row.LogType, row.VideoFileID, row.PictureFileID});
+    return !found.IsEOF();
+}
+
 } // namespace sentrel::OperationLogSession

@@ -8,5 +8,6 @@ namespace sentrel::OperationLogSession {
 
 bool Query(std::vector<OperationLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const OperationLogStruct& row);
+bool IsThere(const OperationLogStruct& row); // one of the same type and second about the same file
 
 } // namespace sentrel::OperationLogSession

@@ -50,7 +50,6 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
     QObject::connect(
         m_player.get(), &CPlayer::SignalShown, [this](media::Time, bool announced) { OnShown(announced); });
     QObject::connect(m_player.get(), &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
-    QObject::connect(m_player.get(), &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
     QObject::connect(m_player.get(), &CPlayer::SignalSoundFailed, [this] {
         if (CloseSound())
             Tell(PreviewState::SoundFailed);
@@ -86,14 +85,27 @@ void CBasePreview::Display(bool show)
         m_player->GetView().SetHidden(!show);
 }
 
-bool CBasePreview::Snapshot()
+bool CBasePreview::Snapshot(const media::KeepFile& keep)
 {
-    return NeedsPlayer() && TakeSnapshot(m_camera->GetName());
+    return NeedsPlayer() && TakeSnapshot(m_camera->GetName(), keep);
 }
 
-bool CBasePreview::StartRecord()
+bool CBasePreview::StartRecord(const media::FollowClip& follow)
 {
-    return NeedsPlayer() && m_player->StartRecording(m_camera->GetName());
+    const auto tell = [follow, observers = std::weak_ptr(m_observers), id = m_camera ? int(m_camera->GetID()) : -1](
+                          media::ClipEvent& event) {
+        static const std::map<media::ClipEvent::Kind, PreviewState::Type> types{
+            {media::ClipEvent::Started, PreviewState::RecordStarted},
+            {media::ClipEvent::FileBegun, PreviewState::FileBegun},
+            {media::ClipEvent::DiskFull, PreviewState::DiskFull},
+            {media::ClipEvent::Stopped, PreviewState::RecordStopped},
+            {media::ClipEvent::FileClosed, PreviewState::FileClosed}};
+        if (follow)
+            follow(event);
+        if (const auto list = observers.lock())
+            list->Post(&CPreviewObserver::UpdatePreviewState, {types.at(event.kind), id, event.path.toStdString()});
+    };
+    return NeedsPlayer() && m_player->StartRecording(m_camera->GetName(), tell);
 }
 
 bool CBasePreview::StopRecord()
@@ -153,27 +165,9 @@ void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
     Tell(sessionEnded ? PreviewState::SessionEnded : PreviewState::StreamLost, {}, error);
 }
 
-void CBasePreview::OnClip(const media::ClipEvent& event)
-{
-    switch (event.kind) {
-    case media::ClipEvent::Started:
-        m_lastRecordPath.clear();
-        return Tell(PreviewState::RecordStarted);
-    case media::ClipEvent::FileBegun:
-        return Tell(PreviewState::FileBegun, event.path.toStdString());
-    case media::ClipEvent::DiskFull:
-        return Tell(PreviewState::DiskFull);
-    case media::ClipEvent::Stopped:
-        return Tell(PreviewState::RecordStopped);
-    case media::ClipEvent::FileClosed:
-        m_lastRecordPath = event.path.toStdString();
-        return Tell(PreviewState::FileClosed, m_lastRecordPath);
-    }
-}
-
 void CBasePreview::Tell(PreviewState::Type type, const std::string& text, Rivet::Error::ErrorCode error)
 {
-    m_observers.Post(&CPreviewObserver::UpdatePreviewState, {type, m_camera->GetID(), text, error.Module, error.Code});
+    m_observers->Post(&CPreviewObserver::UpdatePreviewState, {type, m_camera->GetID(), text, error.Module, error.Code});
 }
 
 } // namespace Livora

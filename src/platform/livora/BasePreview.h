@@ -4,6 +4,7 @@
 #include "platform/common/ObserverList.h"
 #include "platform/livora/PreviewObserver.h"
 #include "platform/media/BasePlayer.h"
+#include "platform/media/Recorder.h"
 #include "platform/rivet/Error.h"
 
 #include <QPointer>
@@ -11,7 +12,6 @@
 
 namespace media {
 class CCameraStream;
-struct ClipEvent;
 } // namespace media
 
 namespace Livora {
@@ -26,9 +26,9 @@ public:
 
     virtual ~CBasePreview();
 
-    void RegisterObserver(CPreviewObserver* observer) { m_observers.AddObserver(observer); }
+    void RegisterObserver(CPreviewObserver* observer) { m_observers->AddObserver(observer); }
     // When it returns, no notice runs and none follows.
-    void SyncUnregisterObserver(CPreviewObserver* observer) { m_observers.RemoveObserver(observer); }
+    void SyncUnregisterObserver(CPreviewObserver* observer) { m_observers->RemoveObserver(observer); }
 
     // Does not wait for the device: false when that is not logged in, and any other refusal comes as a notice.
     // A running preview is stopped first. A stream that is lost later is asked for every second.
@@ -40,14 +40,13 @@ public:
     // Hides or shows the picture until the next start; preview, recording and sound go on.
     void Display(bool show);
 
-    bool Snapshot();
+    bool Snapshot(const media::KeepFile& keep = nullptr);
 
-    bool StartRecord();
-    // The file is closed when it returns.
+    // "Follow" gets each event before the observers.
+    bool StartRecord(const media::FollowClip& follow = nullptr);
+    // The file is closed when it returns, unless its folder hangs.
     bool StopRecord();
     bool IsRecord() const;
-    // The last closed file of the last recording; empty when that held no picture.
-    const std::string& GetLastRecordPath() const { return m_lastRecordPath; }
 
     bool OpenSound();
     bool CloseSound();
@@ -61,13 +60,12 @@ private:
     int DeviceStreamType(StreamType type) const;
     void OnShown(bool announced);
     void OnFailed(Rivet::Error::ErrorCode error);
-    void OnClip(const media::ClipEvent& event);
     void Tell(PreviewState::Type type, const std::string& text = {}, Rivet::Error::ErrorCode error = {});
 
-    sentrel::CObserverList<CPreviewObserver> m_observers;
+    using Observers = sentrel::CObserverList<CPreviewObserver>;
+    const std::shared_ptr<Observers> m_observers = std::make_shared<Observers>(); // recordings may take longer
     sentrel::ICamera* m_camera = nullptr; // the one that is shown
     std::weak_ptr<media::CCameraStream> m_stream;
-    std::string m_lastRecordPath;
     QPointer<QWidget> m_window;
     enum class Trouble { None, NoKey, Lost } m_trouble = Trouble::None; // the last that was told
 };

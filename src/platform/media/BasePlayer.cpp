@@ -2,7 +2,6 @@
 
 #include "platform/common/Refuse.h"
 #include "platform/media/DeviceAnswer.h"
-#include "platform/media/MediaFiles.h"
 #include "platform/media/Player.h"
 
 namespace media {
@@ -90,12 +89,22 @@ void CBasePlayer::KeepVolume(std::uint16_t volume)
         m_player->SetVolume(volume);
 }
 
-bool CBasePlayer::TakeSnapshot(const std::string& cameraName)
+bool CBasePlayer::TakeSnapshot(const std::string& cameraName, const KeepFile& keep)
 {
-    const std::string path = NeedsPlayer() ? SaveSnapshot(m_player->GetPicture().image, cameraName) : std::string();
-    if (!path.empty())
-        m_lastSnapshotPath = path;
-    return !path.empty();
+    const QImage picture = NeedsPlayer() ? m_player->GetPicture().image : QImage();
+    if (picture.isNull())
+        return sentrel::Refuse(sentrel::ErrorNo::NoPicture);
+    const auto [path, format] = NameSnapshot(cameraName);
+    const auto save = [=, path = path, format = format] {
+        return MakeFolderFor(path) && SavePicture(picture, path, format);
+    };
+    return Save(path.toStdString(), save, keep);
+}
+
+bool CBasePlayer::Save(const std::string& path, const std::function<bool()>& save, const KeepFile& keep)
+{
+    m_lastSnapshotPath = path;
+    return keep ? keep(path, save) : save();
 }
 
 } // namespace media

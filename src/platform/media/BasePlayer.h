@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/media/DrawFun.h"
+#include "platform/media/MediaFiles.h"
 
 #include <cstdint>
 #include <memory>
@@ -30,7 +31,7 @@ public:
 
     bool IsOpenSound() const;
     unsigned short GetVolume() const { return m_volume; } // 65535 is the loudest
-    const std::string& GetLastSnapshotPath() const { return m_lastSnapshotPath; }
+    const std::string& GetLastSnapshotPath() const { return m_lastSnapshotPath; } // after a success
 
 protected:
     CBasePlayer();
@@ -41,14 +42,16 @@ protected:
     bool SwitchSoundOn();
     bool SwitchSoundOff(); // false: it was off
     void KeepVolume(std::uint16_t volume);
-    bool TakeSnapshot(const std::string& cameraName);
+    // Without "keep" they wait for the folder.
+    bool TakeSnapshot(const std::string& cameraName, const KeepFile& keep);
+    bool Save(const std::string& path, const std::function<bool()>& save, const KeepFile& keep);
 
     std::unique_ptr<CPlayer> m_player; // null while nothing plays
-    std::string m_lastSnapshotPath;
 
 private:
     const int m_port;
     std::uint16_t m_volume = 32768;
+    std::string m_lastSnapshotPath;
 };
 
 } // namespace media

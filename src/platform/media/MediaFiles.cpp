@@ -41,18 +41,17 @@ static qint64 UnusedMillisecond()
     return last = clockWasSetBack ? now : std::max(now, last + 1);
 }
 
-QString MakeFilePath(const QString& folder, const std::string& cameraName, const QString& extension)
+QString NameFile(const QString& folder, const std::string& cameraName, const QString& extension)
 {
-    if (folder.isEmpty() || !QDir().mkpath(folder)) {
-        sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
-        return {};
-    }
-    const QString stem = QDir(folder).absolutePath() + '/' + FileNamePart(cameraName) + '_';
-    QString path;
-    do
-        path = stem + QDateTime::fromMSecsSinceEpoch(UnusedMillisecond()).toString("yyyyMMddhhmmsszzz") + extension;
-    while (QFile::exists(path));
-    return path;
+    const QString time = QDateTime::fromMSecsSinceEpoch(UnusedMillisecond()).toString("yyyyMMddhhmmsszzz");
+    return folder.isEmpty() ? QString()
+                            : QDir(folder).absoluteFilePath(FileNamePart(cameraName) + '_' + time + extension);
+}
+
+bool MakeFolderFor(const QString& path)
+{
+    return (!path.isEmpty() && QFileInfo(path).dir().mkpath(".") && !QFile::exists(path))
+        || sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
 }
 
 bool IsNamedAfter(const std::string& path, const std::string& cameraName)
@@ -83,14 +82,12 @@ bool SavePicture(const QImage& picture, const QString& path, PictureFormat forma
     });
 }
 
-std::string SaveSnapshot(const QImage& picture, const std::string& cameraName)
+std::pair<QString, PictureFormat> NameSnapshot(const std::string& cameraName)
 {
     const sentrel::ISystemConfig* options = GetOptions();
     const bool bmp = options && options->GetSnapshotPicType() == int(PictureFormat::Bmp);
     const QString folder = options ? QString::fromStdString(options->GetPictureSavedPath()) : QString();
-    const QString path = MakeFilePath(folder, cameraName, bmp ? ".bmp" : ".jpg");
-    const bool saved = !path.isEmpty() && SavePicture(picture, path, bmp ? PictureFormat::Bmp : PictureFormat::Jpeg);
-    return saved ? path.toStdString() : std::string();
+    return {NameFile(folder, cameraName, bmp ? ".bmp" : ".jpg"), bmp ? PictureFormat::Bmp : PictureFormat::Jpeg};
 }
 
 } // namespace media

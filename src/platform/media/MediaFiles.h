@@ -3,6 +3,7 @@
 #include <QImage>
 #include <QString>
 
+#include <functional>
 #include <string>
 
 // Names and folders of clips and snapshots. A failure leaves "The file cannot be written." as the last error.
@@ -13,8 +14,10 @@ enum class PictureFormat { Jpeg = 0, Bmp = 1 };
 // From the options; empty without them. GUI thread.
 QString ClipFolder();
 
-// "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Makes the folder; empty when that fails.
-QString MakeFilePath(const QString& folder, const std::string& cameraName, const QString& extension);
+// "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Asks no disk; empty without a folder.
+QString NameFile(const QString& folder, const std::string& cameraName, const QString& extension);
+// False also when the file is there.
+bool MakeFolderFor(const QString& path);
 
 // The file was made for a camera that had this name then.
 bool IsNamedAfter(const std::string& path, const std::string& cameraName);
@@ -25,7 +28,10 @@ bool RemoveEmptyClip(const std::string& path);
 
 // The file is whole or not there.
 bool SavePicture(const QImage& picture, const QString& path, PictureFormat format);
-// Into the folder and in the format of the options. The path, empty on failure. GUI thread.
-std::string SaveSnapshot(const QImage& picture, const std::string& cameraName);
+// In the folder and the format of the options. Asks no disk. GUI thread.
+std::pair<QString, PictureFormat> NameSnapshot(const std::string& cameraName);
+
+// Does the saving, on whichever thread, with what else belongs to it. The caller's object may be gone when it returns.
+using KeepFile = std::function<bool(const std::string& path, const std::function<bool()>& save)>;
 
 } // namespace media

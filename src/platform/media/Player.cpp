@@ -21,7 +21,7 @@ CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window,
 CPlayer::~CPlayer()
 {
     m_engine->Leave();
-    m_engine->GetRecorder().Stop();
+    CWorkThread([engine = m_engine](const std::stop_token&) { engine->GetRecorder().Finish(); }, {});
     if (m_size.isEmpty()) // a source that has not answered yet may be slow
         m_thread->SetPatience({});
 }
@@ -92,33 +92,12 @@ void CPlayer::CloseSound()
     m_sound.reset();
 }
 
-bool CPlayer::StartRecording(const std::string& cameraName)
+bool CPlayer::StartRecording(const std::string& cameraName, const FollowClip& follow)
 {
-    if (m_recording)
-        return true;
-    if (!LoadClipFormat()) // before the recorder is locked: the pictures go on meanwhile
-        return false;
     // The clip begins with what the operator sees, also in a pause.
-    if (!m_engine->GetRecorder().Start(ClipFolder(), cameraName, GetPicture(), HasSound()))
-        return false;
-    m_recording = true;
-    TellClipEvents();
-    return true;
-}
-
-void CPlayer::StopRecording()
-{
-    m_engine->GetRecorder().Stop();
-    TellClipEvents();
-}
-
-void CPlayer::TellClipEvents()
-{
-    for (const ClipEvent& event : m_engine->GetRecorder().TakeEvents()) {
-        if (event.kind == ClipEvent::Stopped)
-            m_recording = false;
-        emit SignalClip(event);
-    }
+    return IsRecording()
+        || (LoadClipFormat()
+            && m_engine->GetRecorder().Start({ClipFolder(), cameraName, follow}, GetPicture(), HasSound()));
 }
 
 void CPlayer::TellCutouts()
@@ -148,7 +127,6 @@ void CPlayer::TakeNews()
     const CPlayerEngine::News news = m_engine->TakeNews();
     if (m_sound)
         m_sound->Play(news.sound, m_volume);
-    TellClipEvents();
 
     const QPointer<CPlayer> alive(this);
     for (const CPlayerEngine::Event& event : news.events) {

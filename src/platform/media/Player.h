@@ -44,10 +44,9 @@ public:
     bool IsSoundOpen() const { return m_sound.has_value(); }
     void SetVolume(std::uint16_t volume) { m_volume = volume; }
 
-    // Both have told what they did, by SignalClip, when they return.
-    bool StartRecording(const std::string& cameraName);
-    void StopRecording();
-    bool IsRecording() const { return m_recording; }
+    bool StartRecording(const std::string& cameraName, const FollowClip& follow);
+    void StopRecording() { m_engine->GetRecorder().Stop(); }
+    bool IsRecording() const { return m_engine->GetRecorder().IsRecording(); }
 
 signals:
     // Announced are the first picture, the first after a failure, and one of another size.
@@ -55,13 +54,11 @@ signals:
     void SignalFailed(Rivet::Error::ErrorCode error); // once for each reason
     void SignalEnded();
     void SignalSoundFailed(); // there is no speaker; the receiver closes the sound
-    void SignalClip(const media::ClipEvent& event); // its receivers leave the player alive
 
 private:
     void TakeNews();
     void Show(const CPlayerEngine::News& news);
     void TellCutouts();
-    void TellClipEvents();
     std::vector<CVideoView*> Views();
 
     const long m_port;
@@ -73,7 +70,6 @@ private:
     std::uint16_t m_volume = 0;
     QSize m_size;
     QSize m_announced;
-    bool m_recording = false;
     std::optional<CWorkThread> m_thread;
 };
 

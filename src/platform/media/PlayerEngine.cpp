@@ -64,10 +64,6 @@ bool CPlayerEngine::Serve(IPictureSource& source, const CPlayClock::Wish& wish)
     }
     m_recorder.AddPicture(picture, source.HasSound());
     PassSound(source, *time, wish.audible);
-    if (m_recorder.HasEvents()) {
-        const std::scoped_lock lock(m_mutex);
-        CallPlayer();
-    }
     return true;
 }
 

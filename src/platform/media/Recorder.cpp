@@ -4,48 +4,68 @@
 #include "platform/media/MediaFiles.h"
 #include "platform/media/Modules.h"
 
+#include <QDeadlineTimer>
+
 #include <filesystem>
+#include <future>
 
 namespace media {
+
+using namespace std::chrono_literals;
+
+static constexpr auto Patience = 100ms;
 
 CRecorder::CRecorder() = default;
 
 CRecorder::~CRecorder() = default;
 
-bool CRecorder::Start(const QString& folder, const std::string& cameraName, const Picture& first, bool withSound)
+// True also when it takes longer.
+bool CRecorder::Do(const std::function<bool()>& task)
 {
-    const std::scoped_lock lock(m_mutex);
-    m_folder = folder;
-    m_cameraName = cameraName;
-    if (!OpenFile())
-        return false;
-    m_events.push_back({ClipEvent::Started});
-    if (!first.image.isNull() && !Write(first, withSound))
-        End(true);
-    return true;
+    const auto answer = std::make_shared<std::promise<bool>>();
+    std::future<bool> isDone = answer->get_future();
+    return m_thread.PostTask([answer, task] { answer->set_value(task()); })
+        && (isDone.wait_for(Patience) == std::future_status::timeout || isDone.get());
+}
+
+bool CRecorder::Start(const ClipOrder& order, const Picture& first, bool withSound)
+{
+    const auto begin = [=, this] {
+        End(false); // one that has begun late
+        m_order = order;
+        if (!OpenFile())
+            return false;
+        m_isRecording = m_isOpen = true;
+        Tell({ClipEvent::Started});
+        if (!first.image.isNull())
+            WriteOrEnd(first, withSound);
+        return true;
+    };
+    return (m_thread.Start() && Do(begin)) || sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
 }
 
 void CRecorder::Stop()
 {
-    const std::scoped_lock lock(m_mutex);
-    if (m_writer)
+    if (!m_isRecording.exchange(false))
+        return;
+    Do([this] {
         End(false);
+        return true;
+    });
 }
 
-bool CRecorder::IsRecording() const
+void CRecorder::Finish()
 {
-    const std::scoped_lock lock(m_mutex);
-    return m_writer != nullptr;
+    m_thread.PostTask([this] { End(false); });
+    m_thread.Stop();
 }
 
 bool CRecorder::OpenFile()
 {
     m_first = {};
     m_nextSpaceCheck = 0;
-    const QString path = MakeFilePath(m_folder, m_cameraName, ".mp4");
-    if (path.isEmpty())
-        return sentrel::Refuse(sentrel::ErrorNo::FileNotWritten);
-    const ClipFormat* format = LoadClipFormat();
+    const QString path = NameFile(m_order.Folder, m_order.CameraName, ".mp4");
+    const ClipFormat* format = MakeFolderFor(path) ? LoadClipFormat() : nullptr;
     m_writer = format ? format->Create(path) : nullptr;
     return m_writer != nullptr;
 }
@@ -54,14 +74,17 @@ void CRecorder::CloseFile()
 {
     const std::unique_ptr<IClipWriter> writer = std::move(m_writer);
     if (const std::optional<Time> end = writer ? writer->Close() : std::nullopt)
-        m_events.push_back({ClipEvent::FileClosed, writer->GetPath(), m_first, *end});
+        Tell({ClipEvent::FileClosed, writer->GetPath(), m_first, *end});
 }
 
 void CRecorder::End(bool diskFull)
 {
+    m_isRecording = false;
+    if (!std::exchange(m_isOpen, false))
+        return;
     if (diskFull)
-        m_events.push_back({ClipEvent::DiskFull});
-    m_events.push_back({ClipEvent::Stopped});
+        Tell({ClipEvent::DiskFull});
+    Tell({ClipEvent::Stopped});
     CloseFile();
 }
 
@@ -85,7 +108,7 @@ bool CRecorder::Write(const Picture& picture, bool withSound)
         }
     }
     if (picture.time >= m_nextSpaceCheck) {
-        if (!HasRoom(m_folder))
+        if (!HasRoom(m_order.Folder))
             return false;
         m_nextSpaceCheck = picture.time + Second;
     }
@@ -93,36 +116,47 @@ bool CRecorder::Write(const Picture& picture, bool withSound)
         if (!m_writer->Begin(picture.image.size(), picture.time, withSound))
             return false;
         m_first = picture;
-        m_events.push_back({ClipEvent::FileBegun, m_writer->GetPath(), picture, picture.time});
+        Tell({ClipEvent::FileBegun, m_writer->GetPath(), picture, picture.time});
     }
     m_last = picture.time;
     return m_writer->AddPicture(picture);
 }
 
+void CRecorder::WriteOrEnd(const Picture& picture, bool withSound)
+{
+    if (!Write(picture, withSound))
+        End(true);
+}
+
+// A disk that is slow for a moment costs no picture, and one that hangs doesn't stop the live view.
+void CRecorder::Post(const std::function<void()>& task)
+{
+    constexpr int MostWaiting = 4;
+    for (const QDeadlineTimer end(Patience); m_isRecording && m_thread.GetWorkTaskCount() >= MostWaiting;) {
+        if (end.hasExpired())
+            return;
+        std::this_thread::sleep_for(1ms);
+    }
+    m_thread.PostTask([this, task] {
+        if (m_isOpen)
+            task();
+    });
+}
+
 void CRecorder::AddPicture(const Picture& picture, bool withSound)
 {
-    const std::scoped_lock lock(m_mutex);
-    if (m_writer && !Write(picture, withSound))
-        End(true);
+    if (m_isRecording)
+        Post([=, this] { WriteOrEnd(picture, withSound); });
 }
 
 void CRecorder::AddSound(Time time, std::span<const std::int16_t> samples)
 {
-    const std::scoped_lock lock(m_mutex);
-    if (m_writer && !m_writer->AddSound(time, samples))
-        End(true);
-}
-
-bool CRecorder::HasEvents() const
-{
-    const std::scoped_lock lock(m_mutex);
-    return !m_events.empty();
-}
-
-std::vector<ClipEvent> CRecorder::TakeEvents()
-{
-    const std::scoped_lock lock(m_mutex);
-    return std::exchange(m_events, {});
+    if (m_isRecording) {
+        Post([this, time, samples = std::vector(samples.begin(), samples.end())] {
+            if (!m_writer->AddSound(time, samples))
+                End(true);
+        });
+    }
 }
 
 } // namespace media

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "platform/media/PictureSource.h"
+#include "platform/rivet/MessageLoop.h"
 
 #include <QString>
 
+#include <atomic>
+#include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
-#include <vector>
 
 namespace media {
 
@@ -16,10 +17,10 @@ class IClipWriter;
 struct ClipEvent {
     enum Kind {
         Started,
-        FileBegun, // it has its first picture
+        FileBegun, // its first picture follows
         DiskFull, // Stopped follows
         Stopped, // the last FileClosed follows
-        FileClosed, // it can be read; a file without pictures is removed and not told
+        FileClosed, // it can be read, if its folder is there; a file without pictures is removed and not told
     };
 
     Kind kind = Started;
@@ -28,8 +29,18 @@ struct ClipEvent {
     Time end = 0; // of the last picture
 };
 
-// One recording, in as many files as it takes: a picture of another size, of an earlier time, or after a long gap
-// begins a new one. For any thread.
+// Gets the events on the recorder's thread, and may wait for the disk. It may give a closed file another name.
+using FollowClip = std::function<void(ClipEvent& event)>;
+
+struct ClipOrder {
+    QString Folder;
+    std::string CameraName;
+    FollowClip Follow;
+};
+
+// Records on a thread of its own, in as many files as it takes: a picture of another size, of an earlier time, or after
+// a long gap begins a new one. For any thread. Its folder may hang: nobody waits for it longer than a moment, and what
+// has to be done is done later. Only the end of this object waits until then.
 class CRecorder {
 public:
     // With less room the recording ends by itself, while the clip can still be closed and listed.
@@ -42,31 +53,35 @@ public:
     ~CRecorder();
 
     // "First" may be none.
-    bool Start(const QString& folder, const std::string& cameraName, const Picture& first, bool withSound);
+    bool Start(const ClipOrder& order, const Picture& first, bool withSound);
     void Stop(); // the file is closed when it returns
-    bool IsRecording() const;
+    void Finish(); // waits, and there is no further recording
+    bool IsRecording() const { return m_isRecording; }
 
     // Both do nothing outside a recording.
     void AddPicture(const Picture& picture, bool withSound);
     void AddSound(Time time, std::span<const std::int16_t> samples);
 
-    bool HasEvents() const;
-    std::vector<ClipEvent> TakeEvents();
-
 private:
+    bool Do(const std::function<bool()>& task);
+    void Post(const std::function<void()>& task);
+
+    // Tasks of the thread, which alone knows what is below.
     bool OpenFile();
     void CloseFile();
     bool Write(const Picture& picture, bool withSound);
+    void WriteOrEnd(const Picture& picture, bool withSound);
     void End(bool diskFull);
+    void Tell(ClipEvent event) const { m_order.Follow(event); }
 
-    mutable std::mutex m_mutex;
-    QString m_folder;
-    std::string m_cameraName;
+    std::atomic<bool> m_isRecording = false;
+    bool m_isOpen = false;
+    ClipOrder m_order;
     std::unique_ptr<IClipWriter> m_writer;
     Picture m_first; // of the present file
     Time m_last = 0;
     Time m_nextSpaceCheck = 0;
-    std::vector<ClipEvent> m_events;
+    Rivet::CMessageLoopWorkThread m_thread; // ends before the rest goes
 };
 
 } // namespace media

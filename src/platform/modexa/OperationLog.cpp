@@ -26,14 +26,23 @@ void WriteSystemRow(const PluginServices& services, int type)
     }
 }
 
+OperationLogStruct MakeRow(const PluginServices& services, int type, OperationLogStruct row)
+{
+    row.LogType = type;
+    Sign(services, row);
+    CUserSwitch::Sign(row);
+    return row;
+}
+
 void WriteRow(const PluginServices& services, int type, OperationLogStruct row)
 {
-    if (ILogcalLog* log = services.LocalDataManager->GetLocalLog()) {
-        row.LogType = type;
-        Sign(services, row);
-        CUserSwitch::Sign(row);
-        log->AddOperationLog(row);
-    }
+    if (ILogcalLog* log = services.LocalDataManager->GetLocalLog())
+        log->AddOperationLog(MakeRow(services, type, std::move(row)));
+}
+
+IFileLog& GetFileLog(const PluginServices& services)
+{
+    return dynamic_cast<IFileLog&>(*services.LocalDataManager->GetLocalLog());
 }
 
 OperationLogStruct AboutElement(int elementType, const std::string& name, int id)

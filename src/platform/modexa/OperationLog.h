@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/DeviceStructs.h"
-#include "api/LocalData.h"
+#include "api/FileLog.h"
 #include "api/Plugins.h"
 
 // Rows of the client's logs, with the present time and the user now signed in. Any thread.
@@ -10,6 +10,11 @@ namespace Modexa::OperationLog {
 void WriteSystemRow(const sentrel::PluginServices& services, int type);
 // The caller fills what the row is about, and its time when that is not now.
 void WriteRow(const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
+// The same row, for who writes it later.
+sentrel::OperationLogStruct MakeRow(
+    const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
+
+sentrel::IFileLog& GetFileLog(const sentrel::PluginServices& services);
 
 sentrel::OperationLogStruct AboutElement(int elementType, const std::string& name, int id = -1);
 sentrel::OperationLogStruct AboutDevice(const std::string& name, int category);

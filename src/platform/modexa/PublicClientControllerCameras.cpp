@@ -3,15 +3,12 @@
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
-#include "platform/modexa/FreeDatabase.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/modexa/VoiceTalk.h"
 
 #include <QFileInfo>
 #include <QPointer>
 #include <QWidget>
-
-#include <ctime>
 
 using namespace sentrel;
 using namespace Modexa;
@@ -43,20 +40,22 @@ void CPublicClientController::WritePlaybackLog(int type, const CameraStruct& cam
     WriteLiveViewLog(type, camera);
 }
 
+static bool IsMade(const FileLogStruct&)
+{
+    return true;
+}
+
 void CPublicClientController::WriteSnapshotLog(int type, const CameraStruct& camera, const std::string& picturePath)
 {
-    OperationLogStruct row = OperationLog::About(camera);
-    row.OccurTime = std::time(nullptr);
-    const auto list = [this, type, row, picturePath, cameraID = camera.CameraID]() mutable {
-        if (PictureFileStruct known; FindPictureFileByPath(picturePath, known)) {
-            row.PictureFileID = known.ID;
-        } else if (ILocalFile* files = m_services.LocalDataManager->GetLocalFile()) {
-            row.PictureFileID = files->AddPictureFile(
-                cameraID, GetFileName(picturePath), picturePath, row.OccurTime, GetKilobytes(picturePath));
-        }
-        OperationLog::WriteRow(m_services, type, row);
-    };
-    WhenLocalIsFree(list, UnlistedFile{false, camera.CameraID, row.OccurTime, picturePath});
+    const OperationLogStruct row = OperationLog::MakeRow(m_services, type, OperationLog::About(camera));
+    OperationLog::GetFileLog(m_services)
+        .AddFile({.File = {.CameraID = camera.CameraID,
+                      .FileName = GetFileName(picturePath),
+                      .FilePath = picturePath,
+                      .OccurTime = row.OccurTime,
+                      .FileSize = GetKilobytes(picturePath)},
+                     .Rows = {row}},
+            IsMade);
 }
 
 void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const CameraStruct& camera,
@@ -64,21 +63,18 @@ void CPublicClientController::WriteVideoLog(int type, std::int64_t time, const C
 {
     OperationLogStruct row = OperationLog::About(camera);
     row.OccurTime = time;
-    const auto list = [=, this, cameraID = camera.CameraID]() mutable {
-        ILocalFile* files = m_services.LocalDataManager->GetLocalFile();
-        if (files && !clipPath.empty()) {
-            const std::string name = GetFileName(clipPath);
-            const int size = GetKilobytes(clipPath);
-            if (VideoFileStruct known; files->GetVideoFileByPath(known, clipPath)) {
-                files->UpdateVideoFile(name, clipPath, picturePath, known.OccurTime, begin, end, size, known.ID);
-                row.VideoFileID = known.ID;
-            } else {
-                row.VideoFileID = files->AddVideoFile(cameraID, name, clipPath, picturePath, time, begin, end, size);
-            }
-        }
-        OperationLog::WriteRow(m_services, type, row);
-    };
-    WhenLocalIsFree(list, UnlistedFile{true, camera.CameraID, time, clipPath});
+    OperationLog::GetFileLog(m_services)
+        .AddFile({.IsClip = true,
+                     .File = {.CameraID = camera.CameraID,
+                         .FileName = GetFileName(clipPath),
+                         .FilePath = clipPath,
+                         .PicturePath = picturePath,
+                         .OccurTime = time,
+                         .BeginTime = begin,
+                         .EndTime = end,
+                         .FileSize = GetKilobytes(clipPath)},
+                     .Rows = {OperationLog::MakeRow(m_services, type, row)}},
+            IsMade);
 }
 
 bool CPublicClientController::FindPictureFileByPath(const std::string& path, PictureFileStruct& out) const

@@ -33,7 +33,7 @@ static bool HasRoom(const std::string& folder, qint64 bytes)
         isAsked = false;
         answer->set_value(room);
     }).detach();
-    return hasRoom.wait_for(100ms) == std::future_status::timeout || hasRoom.get();
+    return hasRoom.wait_for(50ms) == std::future_status::timeout || hasRoom.get();
 }
 
 // False also where the system does not tell.

@@ -110,7 +110,6 @@ bool CBasePlayback::OpenPlayer(Mode mode, Time time)
     QObject::connect(player, &CPlayer::SignalShown, [this](Time shown, bool announced) { OnShown(shown, announced); });
     QObject::connect(player, &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
     QObject::connect(player, &CPlayer::SignalEnded, [this] { End(PlaybackState::Completed); });
-    QObject::connect(player, &CPlayer::SignalClip, [this](const auto& event) { OnClip(event); });
     QObject::connect(player, &CPlayer::SignalSoundFailed, [this] {
         CloseSound();
         Tell(PlaybackState::SoundFailed);
@@ -213,16 +212,52 @@ const CPlaybackFile* CBasePlayback::GetCurPlayFile() const
     return m_player ? FileAt(m_player->GetClock().GetPosition()) : nullptr;
 }
 
-bool CBasePlayback::Snapshot()
+bool CBasePlayback::Snapshot(const media::KeepFile& keep)
 {
-    return NeedsPlayer() && TakeSnapshot(m_camera->GetName());
+    return NeedsPlayer() && TakeSnapshot(m_camera->GetName(), keep);
 }
 
-bool CBasePlayback::StartClips()
+// Type 0: the observers aren't told.
+static PlaybackState DescribeClip(const media::ClipEvent& event, PlaybackState clip)
+{
+    const QString picturePath = event.path.left(event.path.lastIndexOf('.')) + ".jpg";
+    clip.path = event.path.toStdString();
+    clip.picturePath = picturePath.toStdString();
+    clip.beginTime = event.first.time / Second;
+    switch (event.kind) {
+    case media::ClipEvent::Started:
+        break;
+    case media::ClipEvent::FileBegun:
+        clip.type = PlaybackState::ClipStarted;
+        if (!media::SavePicture(event.first.image, picturePath, media::PictureFormat::Jpeg))
+            RIVET_LOG(Error, "[Replora]", "The first picture of a clip is not saved: %s", clip.picturePath.c_str());
+        break;
+    case media::ClipEvent::DiskFull:
+        clip.type = PlaybackState::ClipFailed;
+        break;
+    case media::ClipEvent::Stopped:
+        clip.type = PlaybackState::ClipStopped;
+        break;
+    case media::ClipEvent::FileClosed:
+        clip.type = PlaybackState::ClipClosed;
+        clip.endTime = event.end / Second;
+    }
+    return clip;
+}
+
+bool CBasePlayback::StartClips(const media::FollowClip& follow)
 {
     if (IsReversePlayback())
         return Refuse(ErrorNo::NotAllowed);
-    return NeedsPlayer() && m_player->StartRecording(m_camera->GetName());
+    const PlaybackState state{.request = m_request, .camera = m_cameraStruct};
+    const auto tell = [follow, observers = std::weak_ptr(m_observers), state](media::ClipEvent& event) {
+        PlaybackState clip = DescribeClip(event, state);
+        if (follow)
+            follow(event);
+        if (const auto list = observers.lock(); list && clip.type != 0)
+            list->Post(&CPlaybackObserver::UpdatePlaybackState, std::move(clip));
+    };
+    return NeedsPlayer() && m_player->StartRecording(m_camera->GetName(), tell);
 }
 
 void CBasePlayback::StopClips()
@@ -292,35 +327,12 @@ void CBasePlayback::OnShown(Time time, bool announced)
         Tell(PlaybackState::NextFile);
 }
 
-void CBasePlayback::OnClip(const media::ClipEvent& event)
-{
-    const QString picturePath = event.path.left(event.path.lastIndexOf('.')) + ".jpg";
-    PlaybackState clip{.path = event.path.toStdString(),
-        .picturePath = picturePath.toStdString(),
-        .beginTime = event.first.time / Second};
-    switch (event.kind) {
-    case media::ClipEvent::Started:
-        return;
-    case media::ClipEvent::FileBegun: // from now on it is listed, also when the client is killed
-        if (!media::SavePicture(event.first.image, picturePath, media::PictureFormat::Jpeg))
-            RIVET_LOG(Error, "[Replora]", "The first picture of a clip is not saved: %s", clip.picturePath.c_str());
-        return Tell(PlaybackState::ClipStarted, clip);
-    case media::ClipEvent::DiskFull:
-        return Tell(PlaybackState::ClipFailed);
-    case media::ClipEvent::Stopped:
-        return Tell(PlaybackState::ClipStopped);
-    case media::ClipEvent::FileClosed:
-        clip.endTime = event.end / Second;
-        return Tell(PlaybackState::ClipClosed, clip);
-    }
-}
-
 void CBasePlayback::Tell(PlaybackState::Type type, PlaybackState state)
 {
     state.type = type;
     state.request = m_request;
     state.camera = m_cameraStruct;
-    m_observers.Post(&CPlaybackObserver::UpdatePlaybackState, std::move(state));
+    m_observers->Post(&CPlaybackObserver::UpdatePlaybackState, std::move(state));
 }
 
 } // namespace Replora

@@ -3,6 +3,7 @@
 #include "api/Groups.h"
 #include "platform/common/ObserverList.h"
 #include "platform/media/BasePlayer.h"
+#include "platform/media/Recorder.h"
 #include "platform/replora/PlaybackFile.h"
 #include "platform/replora/PlaybackObserver.h"
 #include "platform/replora/RecordingSource.h"
@@ -10,10 +11,6 @@
 
 #include <QPointer>
 #include <QWidget>
-
-namespace media {
-struct ClipEvent;
-}
 
 namespace Replora {
 
@@ -25,9 +22,9 @@ class CBasePlayback : public media::CBasePlayer {
 public:
     virtual ~CBasePlayback();
 
-    void RegisterObserver(CPlaybackObserver* observer) { m_observers.AddObserver(observer); }
+    void RegisterObserver(CPlaybackObserver* observer) { m_observers->AddObserver(observer); }
     // When it returns, no notice runs and none follows.
-    void SyncUnregisterObserver(CPlaybackObserver* observer) { m_observers.RemoveObserver(observer); }
+    void SyncUnregisterObserver(CPlaybackObserver* observer) { m_observers->RemoveObserver(observer); }
     // The number of the last SetParams. A notice carries that of its playback, by which a late one is known.
     int GetRequest() const { return m_request; }
 
@@ -67,10 +64,11 @@ public:
     const CPlaybackFile* GetCurPlayFile() const; // null when nothing plays
     int GetStreamHandle() const { return IsPlayback() ? GetPort() : -1; }
 
-    bool Snapshot();
+    bool Snapshot(const media::KeepFile& keep = nullptr);
     // Records what is played, with its recorded times; the first picture stands beside the clip as ".jpg". Not in
-    // reverse. After a jump backward the file is closed and another begins.
-    bool StartClips();
+    // reverse. After a jump backward the file is closed and another begins. "Follow" gets each event before the
+    // observers.
+    bool StartClips(const media::FollowClip& follow = nullptr);
     void StopClips();
     bool IsClips() const;
 
@@ -103,10 +101,10 @@ private:
     void End(PlaybackState::Type type, Rivet::Error::ErrorCode error = {});
     void OnFailed(Rivet::Error::ErrorCode error);
     void OnShown(media::Time time, bool announced);
-    void OnClip(const media::ClipEvent& event);
     void Tell(PlaybackState::Type type, PlaybackState state = {});
 
-    sentrel::CObserverList<CPlaybackObserver> m_observers;
+    using Observers = sentrel::CObserverList<CPlaybackObserver>;
+    const std::shared_ptr<Observers> m_observers = std::make_shared<Observers>(); // clips may take longer
     QPointer<QWidget> m_window;
     const sentrel::ICamera* m_camera = nullptr;
     sentrel::CameraStruct m_cameraStruct;

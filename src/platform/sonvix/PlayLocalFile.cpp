@@ -1,7 +1,6 @@
 #include "platform/sonvix/PlayLocalFile.h"
 
 #include "platform/common/Refuse.h"
-#include "platform/media/MediaFiles.h"
 #include "platform/media/Modules.h"
 #include "platform/media/Player.h"
 
@@ -190,23 +189,20 @@ std::int64_t CPlayLocalFile::GetOSDTime() const
     return m_clip ? GetShownPicture().time / Second : -1;
 }
 
-bool CPlayLocalFile::Save(const QImage& picture, const std::string& path, SnapshotType type)
+static auto MakeSave(const QImage& picture, const std::string& path, SnapshotType type)
 {
     const auto format = type == Bmp ? media::PictureFormat::Bmp : media::PictureFormat::Jpeg;
-    if (!media::SavePicture(picture, QString::fromStdString(path), format))
-        return false;
-    m_lastSnapshotPath = path;
-    return true;
+    return [=] { return media::SavePicture(picture, QString::fromStdString(path), format); };
 }
 
-bool CPlayLocalFile::Snapshot(const std::string& path, SnapshotType type)
+bool CPlayLocalFile::Snapshot(const std::string& path, SnapshotType type, const media::KeepFile& keep)
 {
-    return Save(GetShownPicture().image, path, type);
+    return Save(path, MakeSave(GetShownPicture().image, path, type), keep);
 }
 
 bool CPlayLocalFile::SnapshotByCBFunc(const std::string& path, SnapshotType type)
 {
-    return Save(m_clip ? m_clip->first.image : QImage(), path, type);
+    return Save(path, MakeSave(m_clip ? m_clip->first.image : QImage(), path, type), nullptr);
 }
 
 bool CPlayLocalFile::SetVolume(unsigned short volume)

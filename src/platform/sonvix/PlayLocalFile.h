@@ -80,7 +80,7 @@ public:
     std::int64_t GetOSDTime() const;
 
     // The shown picture, and the clip's first.
-    bool Snapshot(const std::string& path, SnapshotType type);
+    bool Snapshot(const std::string& path, SnapshotType type, const media::KeepFile& keep = nullptr);
     bool SnapshotByCBFunc(const std::string& path, SnapshotType type);
 
     bool OpenSound() { return SwitchSoundOn(); } // false when the clip has none
@@ -100,7 +100,6 @@ private:
     bool Run(int speedStep, PlayState state);
     media::Time GetPlayed() const;
     media::Picture GetShownPicture() const;
-    bool Save(const QImage& picture, const std::string& path, SnapshotType type);
     void Tell(PlayState state);
 
     sentrel::CObserverList<CPlayLocalFileObserver> m_observers;

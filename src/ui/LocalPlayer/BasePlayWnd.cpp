@@ -9,6 +9,7 @@
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/Windows.h"
+#include "SentrelPlayWindow/common/SnapshotKeeper.h"
 #include "ui/LocalPlayer/PlayerSizes.h"
 #include "ui/LocalPlayer/PlaySlider.h"
 #include "ui_BasePlayWnd.h"
@@ -294,13 +295,13 @@ void CBasePlayWnd::OnSnapshot()
     if (!Modexa::StatusMonitor().IsSnapshotSpaceEnough())
         return Modexa::Notices().ShowFailure(tr("Space is not enough."), this);
     const auto type = Options().GetSnapshotPicType() == Sonvix::Bmp ? Sonvix::Bmp : Sonvix::Jpeg;
-    if (!m_playLocalFile.Snapshot(MakeSnapshotPath(m_strPlayFile, m_playLocalFile.GetOSDTime(), type), type))
-        return Modexa::ShowLastFailure({}, tr("Snapshot failed!"), this);
-
-    const std::string& path = m_playLocalFile.GetLastSnapshotPath();
-    Modexa::Notices().ShowSnapshotAtScreenRightBottom(QString::fromStdString(path), this);
-    if (const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(m_playingCamera))
-        Modexa::Controller().WriteSnapshotLog(OperationLogStruct::PlaybackSnapshot, camera->GetCameraStruct(), path);
+    const std::string path = MakeSnapshotPath(m_strPlayFile, m_playLocalFile.GetOSDTime(), type);
+    const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(m_playingCamera);
+    const auto keep = SentrelPlayWindow::CSnapshotKeeper::Keep(
+        camera ? std::optional(camera->GetCameraStruct()) : std::nullopt, OperationLogStruct::PlaybackSnapshot, this);
+    const QPointer alive(this);
+    if (!m_playLocalFile.Snapshot(path, type, keep) && alive)
+        Modexa::ShowLastFailure({}, tr("Snapshot failed!"), this);
 }
 
 void CBasePlayWnd::OnStateChanged(int state)

@@ -134,11 +134,16 @@ void AwaitNothingLeft(const Place& place = Place::current())
 }
 
 // The rows since the last call, as "802 Yard".
+// A clip's stop is written when its folder and the disk let it; here it follows its start.
 QStringList TakeRows()
 {
     QStringList rows;
     for (const Log& row : TakeOperationLog())
         rows << QString("%1 %2").arg(row.LogType).arg(QString::fromStdString(row.ElementName).section('_', -1));
+    const qsizetype start = rows.indexOf(QRegularExpression("^807.*"));
+    const qsizetype stop = rows.indexOf(QRegularExpression("^808.*"));
+    if (start != -1 && stop > start)
+        rows.move(stop, start + 1);
     return rows;
 }
 

@@ -57,7 +57,7 @@ private slots:
     void MenuAndLogFollowThePreview();
     void SnapshotsAreListedPrintedAndMailed();
     void EachActionAsksForItsRight();
-    void ClipsThatCannotBeNamedAreKept();
+    void ClipIsListedFromItsFirstPicture();
     void ClipWaitsForAHeldDatabase();
     void ClipWhoseFolderIsAwayIsCompletedLater();
     void FolderThatHangsHoldsNobodyUp();
@@ -222,31 +222,20 @@ void TileTest::EachActionAsksForItsRight()
     QVERIFY(TakeNotice().contains("not have the right"));
 }
 
-void TileTest::ClipsThatCannotBeNamedAreKept()
+void TileTest::ClipIsListedFromItsFirstPicture()
 {
     QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
-    AWAIT(QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size() > 4000);
-    AWAIT(!Clips(m_cameras[Yard]).empty()); // already, for the case of a kill
+    AWAIT(!Clips(m_cameras[Yard]).empty());
     QVERIFY(Clips(m_cameras[Yard]).at(0).EndTime < 0);
+    AddAccount("Ada", UserRole::Administrator);
+    SignIn("Ada");
     m_left->StopRecord();
-    QFile clip(QString::fromStdString(Clips(m_cameras[Yard]).at(0).FilePath));
-    QVERIFY(clip.open(QIODevice::ReadOnly));
-    const QByteArray whole = clip.readAll();
-
-    CClipFinisher finisher;
-    finisher.BeginRecording(m_left->GetPreviewCamera()->GetCameraStruct());
-    const auto isKept = [&](const QString& name, const QByteArray& content) {
-        QFile file(SavedFolder().filePath(name));
-        std::ignore = file.open(QIODevice::WriteOnly) && file.write(content) && file.flush();
-        finisher.Finish(file.fileName().toStdString(), nullptr);
-        return std::pair(file.exists(),
-            std::ranges::count(Clips(m_cameras[Yard]), file.fileName().toStdString(), &VideoFileStruct::FilePath) == 1);
-    };
-    const QString tooLongForTimes(240, u'x');
-    QCOMPARE(isKept(tooLongForTimes + "_1.mp4", whole), std::pair(true, true));
-    QCOMPARE(Saved("x*.jpg"), QStringList(tooLongForTimes + "_1.jpg"));
-    QCOMPARE(isKept("damaged_1.mp4", whole.mid(100)), std::pair(true, true));
-    QCOMPARE(isKept("head_1.mp4", whole.left(whole.indexOf("moof") - 4)), std::pair(false, false));
+    AWAIT(Clips(m_cameras[Yard]).at(0).EndTime > 0);
+    QVERIFY(QFile::exists(QString::fromStdString(Clips(m_cameras[Yard]).at(0).FilePath)));
+    std::vector<OperationLogStruct> log = TakeOperationLog();
+    std::erase_if(log, [](const OperationLogStruct& row) { return row.VideoFileID == -1; });
+    QCOMPARE(log.size(), 2U);
+    QCOMPARE(log[0].UserName + log[1].UserName, "rootAda");
 }
 
 void TileTest::ClipWaitsForAHeldDatabase()
@@ -282,15 +271,29 @@ void TileTest::ClipWhoseFolderIsAwayIsCompletedLater()
     }
     QVERIFY(clip().EndTime < 0);
     QTest::qWait(1000); // the next start completes what began in an earlier second
-    const CInterruptedClips nextStart;
+    const CInterruptedClips nextStart(*The<CLocalDataManager>().GetLocalLog());
     AWAIT(clip().EndTime > 0);
 }
 
+// The hang ends with this case, and so would whoever waits for it.
 void TileTest::FolderThatHangsHoldsNobodyUp()
 {
-    const std::string folder = SavedFolder().path().toStdString();
-    const CAwayFolder away(folder, CAwayFolder::Hangs); // until the end of this case
-    QVERIFY(Modexa::StatusMonitor().IsRecordSpaceEnoughForPath(folder));
+    QVERIFY(Show(*m_left, Yard) && Show(*m_right, Dome) && m_left->StartRecord());
+    AWAIT(Clips(m_cameras[Yard]).size() == 1);
+    TakeNotices();
+    {
+        const std::string folder = SavedFolder().path().toStdString();
+        const CAwayFolder away(folder, CAwayFolder::Hangs);
+        QVERIFY(Modexa::StatusMonitor().IsRecordSpaceEnoughForPath(folder));
+        QVERIFY(!m_left->Snapshot() && TakeNotice().contains("Snapshot failed."));
+        m_right->StartRecord();
+        Site("alarm Gate motion 1 for=60");
+        AWAIT(Shows(*m_left, "m_pLabAlarmState") && ShowsVideo(*m_left));
+        m_left->StopRecord();
+        m_right->StopPreview(true);
+    }
+    AWAIT(Clips(m_cameras[Yard]).at(0).EndTime > 0 && Saved("Yard_*.jpg").size() == 2);
+    AWAIT(NothingIsLeft() || ShowsVideo(*m_left));
 }
 
 void TileTest::FullDiskEndsTheRecording()
@@ -371,7 +374,7 @@ void TileTest::EveryStateEndsCleanly()
     Types rows = TypesOf(log);
     rows.removeIf([](int type) { return type / 100 != 2; });
     std::ranges::sort(rows);
-    QCOMPARE(rows, Types({201, 205, 206}));
+    QCOMPARE(rows, Types({201, 206}));
 }
 
 void TileTest::LostStreamComesBack()

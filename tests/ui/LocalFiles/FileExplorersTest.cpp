@@ -1,9 +1,8 @@
 #include "fixtures/FreeSpace.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
-#include "logical/Local/InterruptedClips.h"
+#include "logical/Local/LocalDataManager.h"
 #include "platform/common/Sqlite3DO.h"
-#include "platform/common/UnlistedFiles.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/SendEmailDlg.h"
@@ -472,7 +471,7 @@ private slots:
         };
         const int cut = addBegun(MakeClip("cut.mp4", "-f lavfi -i color=s=32x32:r=1:d=300"));
         const int empty = addBegun(WriteFile("empty.mp4", "ftyp moov"));
-        const sentrel::CInterruptedClips nextStart;
+        const sentrel::CInterruptedClips nextStart(*The<sentrel::CLocalDataManager>().GetLocalLog());
         sentrel::VideoFileStruct clip;
         QTRY_VERIFY(Index().GetVideoFile(clip, cut) && clip.EndTime > 0);
         QVERIFY(clip.EndTime - clip.BeginTime == 299 && clip.FileSize > 0 && clip.OccurTime == begin);
@@ -486,7 +485,6 @@ private slots:
         StartClient();
         const QString clip = MakeClip("late.mp4", "-f lavfi -i color=s=32x32:r=1:d=300");
         const QString picture = WriteFile("late.jpg", "picture");
-        const QString later = WriteFile("later.jpg", "picture");
         const std::int64_t begin = m_noon.toSecsSinceEpoch() - 48 * 3600;
         {
             Sqlite3DO::CDatabase other(InHome("Local").toStdString());
@@ -494,18 +492,17 @@ private slots:
             Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, {}, picture.toStdString());
             Controller().WriteVideoLog(
                 OperationLogStruct::StartPreviewRecord, begin, {}, clip.toStdString(), {}, begin, -1);
-            sentrel::ReadUnlistedFilesOfFormerRuns(); // by a start that can't list them either
-            Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, {}, later.toStdString());
+            The<sentrel::CLocalDataManager>().GetLocalLog()->Stop();
         }
-        const sentrel::CInterruptedClips nextStart; // without events, this run lists nothing itself
+        sentrel::CLocalLog log;
+        log.Start();
+        const sentrel::CInterruptedClips nextStart(log);
         sentrel::VideoFileStruct listed;
         for (const QDeadlineTimer end(30000); listed.EndTime <= 0 && !end.hasExpired(); QTest::qSleep(10))
             Index().GetVideoFileByPath(listed, clip.toStdString());
         QCOMPARE(listed.EndTime - listed.BeginTime, 299);
-        for (const QString& path : {picture, later}) {
-            sentrel::PictureFileStruct listedPicture;
-            QVERIFY(Index().GetPictureFileByPath(listedPicture, path.toStdString()));
-        }
+        sentrel::PictureFileStruct listedPicture;
+        QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
     }
 
     void playsClips()

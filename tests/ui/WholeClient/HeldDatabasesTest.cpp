@@ -4,11 +4,11 @@
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
 #include "logical/Local/InterruptedClips.h"
+#include "logical/Local/LocalLog.h"
 #include "logical/Local/PictureFileSession.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/common/LocalDBConn.h"
 #include "platform/common/SystemDBConn.h"
-#include "platform/common/UnlistedFiles.h"
 #include "platform/modexa/DatabaseForm.h"
 #include "platform/toolkit/Paths.h"
 #include "ui/Alarm/Alarms.h"
@@ -237,11 +237,13 @@ private slots:
     {
         const std::string path = SentrelGUIToolkit::GetTargetPathFile("Setup.xml").toStdString();
         QVERIFY(PictureFileSession::Insert({-1, 1, "listed", path, 0, 1}) != -1);
-        KeepUnlistedFiles({{false, 1, 0, path}});
+        CFileNotes().Add({.File = {.CameraID = 1, .FilePath = path, .OccurTime = 0}});
         std::optional<CHeld> held("Local");
         waits = 0;
         {
-            const CInterruptedClips nextStart;
+            CLocalLog log;
+            log.Start();
+            const CInterruptedClips nextStart(log);
             QTRY_VERIFY(waits > 0);
             held.reset();
         }

@@ -4,6 +4,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "SentrelPlayWindow/common/SnapshotKeeper.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
 #include "SentrelPlayWindow/controller/LiveView/PreviewAbility.h"
@@ -55,7 +56,6 @@ CLiveViewController::~CLiveViewController()
     m_menu = nullptr;
     m_strategy = nullptr;
     StopPreview();
-    StopRecord(); // the library may have ended one whose notice is still on its way
     m_preview.SyncUnregisterObserver(this);
 }
 
@@ -172,17 +172,21 @@ bool CLiveViewController::Snapshot()
         Notices().ShowInfoAtRightBottomANDAddEvent(tr("The disk free space is not enough."), m_owner);
         return false;
     }
-    if (!m_preview.Snapshot())
-        return Fail(tr("Snapshot failed."));
-    const std::string& path = m_preview.GetLastSnapshotPath();
-    Notices().ShowSnapshotAtScreenRightBottom(QString::fromStdString(path), m_owner);
-    Controller().WriteSnapshotLog(OperationLogStruct::PreviewSnapshot, GetPreviewCamera()->GetCameraStruct(), path);
-    return true;
+    const QPointer alive(this);
+    const auto keep =
+        CSnapshotKeeper::Keep(GetPreviewCamera()->GetCameraStruct(), OperationLogStruct::PreviewSnapshot, m_owner);
+    return m_preview.Snapshot(keep) || (alive && Fail(tr("Snapshot failed.")));
+}
+
+bool CLiveViewController::TakeSnapshot()
+{
+    const QPointer alive(this);
+    return Snapshot() && alive && GetPreviewCamera();
 }
 
 bool CLiveViewController::PrintSnapshot()
 {
-    if (!Snapshot())
+    if (!TakeSnapshot())
         return false;
     CSnapshotSharing::Print(GetPreviewCamera()->GetCameraStruct(), m_preview.GetLastSnapshotPath(), m_owner);
     return true;
@@ -190,7 +194,7 @@ bool CLiveViewController::PrintSnapshot()
 
 bool CLiveViewController::EmailSnapshot()
 {
-    return Snapshot() && Controller().CheckOtherOperRight(Permission::SendEmail, m_owner, Modexa::ShowNotice)
+    return TakeSnapshot() && Controller().CheckOtherOperRight(Permission::SendEmail, m_owner, Modexa::ShowNotice)
         && CSnapshotSharing::Email(GetPreviewCamera()->GetName(), m_preview.GetLastSnapshotPath(),
             CSnapshotSharing::FirstLine::CameraName, m_owner);
 }
@@ -201,23 +205,20 @@ bool CLiveViewController::StartRecord()
         return false;
     if (IsRecord())
         return true;
-    FinishRecording(); // while it is still known whose that was
-    if (!m_preview.StartRecord())
+    const auto clips = std::make_shared<CClipKeeper>(GetPreviewCamera()->GetCameraStruct(),
+        OperationLogStruct::StartPreviewRecord, OperationLogStruct::StopPreviewRecord, CClipKeeper::WithTimes, m_owner);
+    if (!m_preview.StartRecord([clips](media::ClipEvent& event) { clips->Follow(event); }))
         return Fail(tr("start recording failed."));
-    m_clips.BeginRecording(GetPreviewCamera()->GetCameraStruct());
+    m_clips = clips;
     return true;
 }
 
 void CLiveViewController::StopRecord()
 {
-    if (IsRecord())
-        m_preview.StopRecord();
-    FinishRecording();
-}
-
-void CLiveViewController::FinishRecording()
-{
-    m_clips.EndRecording(m_preview.GetLastRecordPath(), m_owner);
+    if (!IsRecord())
+        return;
+    m_clips->SignStop();
+    m_preview.StopRecord();
 }
 
 bool CLiveViewController::OpenSound()
@@ -284,13 +285,7 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
     case CLiveViewEvent::RecordStopped:
         if (m_menu)
             m_menu->SetRecordState(IsRecord());
-        if (!IsRecord()) // it may have ended by itself
-            FinishRecording();
         return;
-    case CLiveViewEvent::FileBegun:
-        return m_clips.BeginFile(event.GetText());
-    case CLiveViewEvent::FileClosed:
-        return m_clips.Finish(event.GetText(), m_owner);
     case CLiveViewEvent::DiskFull:
         return Notices().ShowFailure(tr("The disk free space is not enough for recording."), m_owner);
     case CLiveViewEvent::Refused:

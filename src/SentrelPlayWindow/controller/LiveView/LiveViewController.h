@@ -3,8 +3,8 @@
 #include "api/Permission.h"
 #include "platform/media/Question.h"
 #include "platform/modexa/PublicClientController.h"
+#include "SentrelPlayWindow/common/ClipKeeper.h"
 #include "SentrelPlayWindow/common/LiveViewEvent.h"
-#include "SentrelPlayWindow/controller/LiveView/ClipFinisher.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewPlugins.h"
 #include "SentrelPlayWindow/controller/LiveView/PreviewCycleWrapper.h"
 #include "SentrelPlayWindow/controller/LiveView/ZeroChannelConfig.h"
@@ -47,12 +47,12 @@ public:
     bool SetDisplayRegion(float left, float top, float right, float bottom);
     bool RegisterDrawFun(Livora::DrawFun fun, void* user) { return m_preview.RegisterDrawFun(fun, user); }
 
+    // The controller may end while the dialogs of these run, or the wait dialog of a slow folder, a talk or tracking.
     bool Snapshot();
-    // The controller may end while the dialogs of these two run, or the wait dialog of a talk or of tracking.
     bool PrintSnapshot();
     bool EmailSnapshot();
     bool StartRecord();
-    void StopRecord(); // the clip has its name and its rows when it returns
+    void StopRecord(); // a healthy folder and database given, the clip has its name and its rows when it returns
     bool IsRecord() const { return m_preview.IsRecord(); }
     bool OpenSound();
     bool CloseSound() { return IsOpenSound() && m_preview.CloseSound(); }
@@ -94,7 +94,7 @@ signals:
     void SignalUpdateVoiceTalkState(bool talking);
 
 private:
-    void FinishRecording();
+    bool TakeSnapshot(); // false also when its picture has gone meanwhile
     void WriteStopLog(const sentrel::ICamera& camera) const;
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
@@ -122,7 +122,7 @@ private:
     CLiveViewControllerPlugin* m_strategy;
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
-    SentrelPlayWindow::CClipFinisher m_clips;
+    std::shared_ptr<SentrelPlayWindow::CClipKeeper> m_clips; // of the last recording
     media::CQuestion m_question; // about the camera that is shown
     sentrel::CameraStruct m_started; // the same, as it was at the start
     bool m_isReconnecting = false;

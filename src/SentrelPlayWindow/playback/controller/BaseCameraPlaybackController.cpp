@@ -6,6 +6,8 @@
 #include "platform/modexa/UserChanges.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Windows.h"
+#include "SentrelPlayWindow/common/ClipKeeper.h"
+#include "SentrelPlayWindow/common/SnapshotKeeper.h"
 #include "SentrelPlayWindow/playback/controller/PlaybackAbilityManager.h"
 
 #include <QCoreApplication>
@@ -55,7 +57,7 @@ CBaseCameraPlaybackController::~CBaseCameraPlaybackController()
     ReversePlaybacks().RemoveReversePlayback(&m_playback);
 }
 
-// The stop and the closed clip are still on their way, and their rows would be lost.
+// The stop is still on its way, and its row would be lost.
 void CBaseCameraPlaybackController::TakeLastNotices()
 {
     const auto told = std::make_shared<std::promise<void>>();
@@ -190,21 +192,21 @@ bool CBaseCameraPlaybackController::SetSpeedTo(int step, bool flag)
 bool CBaseCameraPlaybackController::Snapshot()
 {
     if (!CheckRight(sentrel::Permission::Snapshot, m_cameraStruct, Window(), true)
-        || !HasRoom(Modexa::StatusMonitor().IsSnapshotSpaceEnough())
-        || !Done(m_playback.Snapshot(), tr("Snapshot failed!")))
+        || !HasRoom(Modexa::StatusMonitor().IsSnapshotSpaceEnough()))
         return false;
-    Modexa::Notices().ShowSnapshotAtScreenRightBottom(QString::fromStdString(GetLastSnapshotPath()), Window());
-    Modexa::Controller().WriteSnapshotLog(Log::PlaybackSnapshot, m_cameraStruct, GetLastSnapshotPath());
-    return true;
+    const QPointer alive(this);
+    const bool isSaved = m_playback.Snapshot(CSnapshotKeeper::Keep(m_cameraStruct, Log::PlaybackSnapshot, Window()));
+    return alive && Done(isSaved, tr("Snapshot failed!"));
 }
 
 bool CBaseCameraPlaybackController::StartClips()
 {
-    if (!IsPlaying() || IsClips() || !MayRecord() || !HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough())
-        || !Done(m_playback.StartClips(), tr("start recording failed.")))
+    if (!IsPlaying() || IsClips() || !MayRecord() || !HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough()))
         return false;
-    m_isClipEmpty = true;
-    return true;
+    const auto clips = std::make_shared<CClipKeeper>(
+        m_cameraStruct, Log::StartPlaybackClip, Log::StopPlaybackClip, CClipKeeper::AsBegun, Window());
+    const bool isBegun = m_playback.StartClips([clips](media::ClipEvent& event) { clips->Follow(event); });
+    return Done(isBegun, tr("start recording failed."));
 }
 
 bool CBaseCameraPlaybackController::OpenSound()
@@ -342,10 +344,6 @@ void CBaseCameraPlaybackController::CObserver::UpdatePlaybackState(const Replora
 // Of the notice's own camera: the controller may have another by now, or none.
 static void WriteLogRow(const Event& event)
 {
-    const auto writeClip = [&](int type) {
-        Modexa::Controller().WriteVideoLog(type, std::time(nullptr), event.GetCameraStruct(), event.GetText(),
-            event.GetText2(), event.GetBeginTime(), event.GetEndTime());
-    };
     switch (event.GetType()) {
     case Event::Started:
     case Event::ReverseStarted:
@@ -354,10 +352,6 @@ static void WriteLogRow(const Event& event)
     case Event::Completed:
     case Event::DeviceAway:
         return Modexa::Controller().WritePlaybackLog(Log::StopPlayback, event.GetCameraStruct());
-    case Event::ClipStarted:
-        return writeClip(Log::StartPlaybackClip);
-    case Event::ClipClosed:
-        return writeClip(Log::StopPlaybackClip);
     case Event::Snapshot:
         return Modexa::Controller().WriteSnapshotLog(Log::PlaybackSnapshot, event.GetCameraStruct(), event.GetText());
     }
@@ -452,15 +446,7 @@ void CBaseCameraPlaybackController::FollowClipAndSound(const Event& event)
         if (menu)
             menu->SetRecordState(type == Event::ClipStarted);
         emit SignalRecordChanged(type == Event::ClipStarted);
-        if (std::exchange(m_isClipEmpty, false) && type == Event::ClipStopped) {
-            Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
-                QString::fromStdString(event.GetCameraStruct().CameraName) + ' ' + tr("Nothing has been recorded."),
-                Window());
-        }
         return;
-    case Event::ClipClosed:
-        return Modexa::Notices().ShowInformationAtScreenRightBottom(
-            QString::fromStdString(event.GetText()), Window(), true);
     case Event::ClipFailed:
         return Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Clipping failed."), Window());
     case Event::Failed:

@@ -50,7 +50,7 @@ public:
     bool Frame() { return IsPlaying() && Played(m_playback.Frame()); }
     bool SetSpeedTo(int step, bool flag);
 
-    bool Snapshot();
+    bool Snapshot(); // this may end while the folder is waited for
     bool StartClips();
     void StopClips() { m_playback.StopClips(); }
     bool OpenSound();
@@ -154,7 +154,6 @@ private:
     sentrel::CameraStruct m_cameraStruct;
     QTimer m_timer;
     int m_abandonedRequest = 0;
-    bool m_isClipEmpty = false; // so far
     bool m_isEnding = false;
 };
 

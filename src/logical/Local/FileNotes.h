@@ -1,0 +1,28 @@
+#pragma once
+
+#include "api/FileLog.h"
+
+#include <map>
+#include <mutex>
+
+namespace sentrel {
+
+// The file "Local.notes": clips and snapshots that are being made, or whose rows still wait for the database. What a
+// kill or a held database leaves there is for the next start. Any thread.
+class CFileNotes {
+public:
+    CFileNotes(); // with what earlier runs have left
+
+    std::map<int, FileLogStruct> GetAll() const;
+    int Add(const FileLogStruct& file); // it is on the disk when it returns
+    void Remove(int number);
+
+private:
+    void Save() const;
+
+    mutable std::mutex m_mutex;
+    std::map<int, FileLogStruct> m_files; // in their order
+    int m_last = 0;
+};
+
+} // namespace sentrel
