@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/TestMain.h"
 #include "media/Video.h"
 #include "platform/media/ClipFormat.h"
@@ -187,6 +188,20 @@ private slots:
                   << (clip->GetLastPictureTime() - Begin) / media::Second;
         }
         QCOMPARE(times, QList<media::Time>({0, 59, 119, 119, 137'000, 137'000}));
+    }
+
+    // Its start was answered before the folder was.
+    void TellsOfAFolderThatHangsAndThenRefuses()
+    {
+        QList<media::ClipEvent::Kind> events;
+        const auto note = [&events](media::ClipEvent& event) { events << event.kind; };
+        media::CRecorder recorder;
+        {
+            const fixtures::CAwayFolder away(m_foreign.toStdString(), fixtures::CAwayFolder::Hangs);
+            QVERIFY(recorder.Start({m_foreign + "/clips", "Late", note}, {}, false));
+        }
+        recorder.Finish();
+        QCOMPARE(events, QList{media::ClipEvent::Stopped});
     }
 
     void PlaysOurClipUpToWhereThePowerWent()

@@ -30,11 +30,14 @@ bool CRecorder::Do(const std::function<bool()>& task)
 
 bool CRecorder::Start(const ClipOrder& order, const Picture& first, bool withSound)
 {
-    const auto begin = [=, this] {
+    const auto begin = [=, this, patience = QDeadlineTimer(Patience)] {
         End(false); // one that has begun late
         m_order = order;
-        if (!OpenFile())
+        if (!OpenFile()) {
+            if (patience.hasExpired()) // who asked for it takes it for begun
+                Tell({ClipEvent::Stopped});
             return false;
+        }
         m_isRecording = m_isOpen = true;
         Tell({ClipEvent::Started});
         if (!first.image.isNull())

@@ -290,7 +290,8 @@ void TileTest::FolderThatHangsHoldsNobodyUp()
         Site("alarm Gate motion 1 for=60");
         AWAIT(Shows(*m_left, "m_pLabAlarmState") && ShowsVideo(*m_left));
         m_left->StopRecord();
-        m_right->StopPreview(true);
+        QTimer::singleShot(500, m_right, [this] { m_right->StopPreview(true); });
+        QVERIFY(!m_right->Snapshot() && TakeNotice().contains("Snapshot failed."));
     }
     AWAIT(Clips(m_cameras[Yard]).at(0).EndTime > 0 && Saved("Yard_*.jpg").size() == 2);
     AWAIT(NothingIsLeft() || ShowsVideo(*m_left));

@@ -125,7 +125,8 @@ ICamera* CLiveViewController::FindCamera(int cameraId) const
 bool CLiveViewController::Fail(const QString& headline) const
 {
     const QString reason = Controller().GetErrorInfo();
-    Notices().ShowLastErrorInfo(reason, GetName(*m_preview.GetPreviewCamera()), headline, m_owner);
+    const ICamera* camera = m_preview.GetPreviewCamera(); // its picture may have ended while a snapshot was waited for
+    Notices().ShowLastErrorInfo(reason, camera ? GetName(*camera) : QString(), headline, m_owner);
     return false;
 }
 
@@ -180,8 +181,9 @@ bool CLiveViewController::Snapshot()
 
 bool CLiveViewController::TakeSnapshot()
 {
+    const ICamera* camera = GetPreviewCamera();
     const QPointer alive(this);
-    return Snapshot() && alive && GetPreviewCamera();
+    return Snapshot() && alive && GetPreviewCamera() == camera;
 }
 
 bool CLiveViewController::PrintSnapshot()
