@@ -123,15 +123,16 @@ QStringList FindFaults()
     QStringList faults;
     const QFileInfoList files = SavedFolder().entryInfoList(QDir::Files);
     for (const QFileInfo& file : files) {
-        const QString clipPath = file.path() + '/' + file.completeBaseName() + ".mp4";
-        if (file.suffix() == "jpg" && !QFile::exists(clipPath)) {
+        const bool isOfClip =
+            std::ranges::count(clips, file.filePath().toStdString(), &VideoFileStruct::PicturePath) > 0;
+        if (file.suffix() == "jpg" && !isOfClip) {
             faults << FindFault(file.filePath(), pictures, &OperationLogStruct::PictureFileID);
         } else if (const auto clip =
                        file.suffix() == "mp4" ? Sonvix::OpenClip(file.filePath().toStdString()) : nullptr) {
             faults << FindFault(file.filePath(), clips, &OperationLogStruct::VideoFileID);
             const auto row = std::ranges::find(clips, file.filePath().toStdString(), &VideoFileStruct::FilePath);
             if (row != clips.end() && row->EndTime != clip->GetLastPictureTime() / media::Second)
-                faults << file.fileName() + " has another end";
+                faults << file.fileName() + " has another end: " + QString::number(row->EndTime);
         }
     }
     for (const VideoFileStruct& clip : clips) {
@@ -192,6 +193,7 @@ private slots:
         QTest::qWait(QRandomGenerator::global()->bounded(2000, 8000));
         victim.kill();
         QVERIFY(victim.waitForFinished());
+        QTest::qWait(1000); // the next start completes what began in an earlier second
         heir.start(QCoreApplication::applicationFilePath(), arguments);
         QVERIFY(heir.waitForFinished(120000));
         QVERIFY2(heir.exitCode() == 0, heir.readAll());
