@@ -504,11 +504,17 @@ void CBaseEventConfig::CollectLinkageChanges(std::vector<SaveJob>& jobs)
     }
 }
 
+// A camera that also stands in another group is linked there by now.
 void CBaseEventConfig::DropDeletedLink()
 {
     const auto shown = m_linkages.find(GetShownClientEvent());
-    if (shown != m_linkages.end() && m_widgets.linkedCamera && !m_widgets.linkedCamera->IsCameraThere())
-        shown->second.nLinkCameraID = -1;
+    if (shown == m_linkages.end() || !m_widgets.linkedCamera || m_widgets.linkedCamera->IsCameraThere())
+        return;
+    int& link = shown->second.nLinkCameraID;
+    int& loaded = m_loadedLinkages[shown->first].nLinkCameraID;
+    const int stored = m_item->GetLinkage(shown->first).nLinkCameraID;
+    link = link == loaded && link != stored ? stored : -1;
+    loaded = stored;
 }
 
 ClientLinkageParam CBaseEventConfig::CopyLinkage(

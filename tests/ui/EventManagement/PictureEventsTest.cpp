@@ -490,6 +490,25 @@ private slots:
 
     void aDeletedCameraIsNoLongerLinked() { linkToNothing(false); }
 
+    void aSaveKeepsTheLinkThatWentOnToAnotherGroup()
+    {
+        Start("pageVILost");
+        const auto linked = Groups().FindCamera(CameraIDs().back());
+        const auto other = Groups().AddGroup("Other")->AddCamera(linked->GetElement());
+        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(linked->GetID());
+        QCOMPARE(Save(), Saved);
+        QVERIFY(Groups().RemoveCamera(linked->GetID()));
+        Settle();
+        for (int save = 0; save < 2; ++save) {
+            TickRow("m_pTableWidget_VILost_Other", "Alarm AutoPreview");
+            QCOMPARE(Save(), Saved);
+        }
+        sentrel::ClientLinkageParam linkage;
+        QVERIFY(
+            Groups().FindCamera(CameraIDs().front())->GetEventParam(&linkage, sentrel::ClientEvent::VideoException));
+        QCOMPARE(linkage.nLinkCameraID, int(other->GetID()));
+    }
+
     // It stays in its group, and linked.
     void aCameraWithoutItsDeviceOpensNoWindow() { linkToNothing(true); }
 };
