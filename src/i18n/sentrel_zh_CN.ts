@@ -1348,17 +1348,6 @@
     </message>
 </context>
 <context>
-    <name>CClipFinisher</name>
-    <message>
-        <source>Nothing has been recorded.</source>
-        <translation>没有录到任何内容。</translation>
-    </message>
-    <message>
-        <source>The clip cannot be reached now. The next start of the client completes it.</source>
-        <translation>目前无法访问该录像文件。下次启动客户端时将补全。</translation>
-    </message>
-</context>
-<context>
     <name>CCombinationModelWithClearItem</name>
     <message>
         <source>Clear</source>
@@ -8850,10 +8839,6 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>开始录像失败。</translation>
     </message>
     <message>
-        <source>Nothing has been recorded.</source>
-        <translation>没有录到任何内容。</translation>
-    </message>
-    <message>
         <source>No speaker was found.</source>
         <translation>未找到扬声器。</translation>
     </message>
@@ -8902,6 +8887,17 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Wait</source>
         <translation>等待</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CClipKeeper</name>
+    <message>
+        <source>Nothing has been recorded.</source>
+        <translation>没有录到任何内容。</translation>
+    </message>
+    <message>
+        <source>The clip cannot be reached now. The next start of the client completes it.</source>
+        <translation>目前无法访问该录像文件。下次启动客户端时将补全。</translation>
     </message>
 </context>
 <context>
@@ -9118,6 +9114,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>modify label successful.</source>
         <translation>修改标签成功。</translation>
+    </message>
+</context>
+<context>
+    <name>SentrelPlayWindow::CSnapshotKeeper</name>
+    <message>
+        <source>Saving the snapshot...</source>
+        <translation>正在保存抓图...</translation>
     </message>
 </context>
 <context>
