@@ -290,7 +290,7 @@ private slots:
             QVERIFY(camera->SetEventParam(ClientEvent::Motion, &linkage));
             QVERIFY(device->SetEventLinkage(ClientEvent::FirstDeviceEvent, &linkage));
             QVERIFY(device->GetAlarmInputs()[0]->SetEventParam(ClientEvent::AlarmInputEvent, &linkage));
-            QVERIFY(!camera->SetEventParam(15, &linkage) && !device->SetEventLinkage(300, &linkage));
+            QVERIFY(!camera->SetEventParam(17, &linkage) && !device->SetEventLinkage(300, &linkage));
             QVERIFY(camera->SetStreamKey("k'ey") && camera->SetStorageServerID(3));
             QVERIFY(camera->GetPTZState()->SetPresetName("Door", 256));
             QVERIFY(!camera->GetPTZState()->SetPresetName("Door", 257));

@@ -3,7 +3,7 @@
 #include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/Paths.h"
 
-#include <QFile>
+#include <QFileInfo>
 
 #include <iomanip>
 #include <sstream>
@@ -57,18 +57,40 @@ CFileNotes::CFileNotes()
     std::istringstream notes(SentrelGUIToolkit::CFile::ReadAll(NotesPath()).toStdString());
     for (FileLogStruct note; PassNote(notes, note);)
         m_files.emplace(++m_last, note);
+    TakeFormerNotes();
 }
 
-void CFileNotes::Save() const
+// The release before kept them in two files, with a line for each: whether it is a clip, its camera, time and path.
+void CFileNotes::TakeFormerNotes()
+{
+    for (const char* name : {"Local.files.last", "Local.files"}) {
+        const QString path = SentrelGUIToolkit::GetTargetPathFile(name);
+        if (!QFile::exists(path))
+            continue;
+        std::istringstream lines(SentrelGUIToolkit::CFile::ReadAll(path).toStdString());
+        VideoFileStruct file;
+        for (bool isClip = false;
+             lines >> isClip >> file.CameraID >> file.OccurTime && std::getline(lines >> std::ws, file.FilePath);) {
+            const QFileInfo info(QString::fromStdString(file.FilePath));
+            file.FileName = info.fileName().toStdString();
+            file.PicturePath = (info.path() + '/' + info.completeBaseName() + ".jpg").toStdString();
+            file.BeginTime = file.OccurTime;
+            m_files.emplace(++m_last, FileLogStruct{.IsClip = isClip, .File = file});
+        }
+        if (Save())
+            QFile::remove(path);
+    }
+}
+
+bool CFileNotes::Save() const
 {
     std::ostringstream notes;
     for (auto [number, note] : m_files)
         PassNote(notes, note) << '\n';
     const QByteArray text = QByteArray::fromStdString(notes.str());
     if (text.isEmpty())
-        QFile::remove(NotesPath());
-    else
-        Rivet::WriteWholeFile(NotesPath(), [&text](QFileDevice& file) { return file.write(text) == text.size(); });
+        return !QFile::exists(NotesPath()) || QFile::remove(NotesPath());
+    return Rivet::WriteWholeFile(NotesPath(), [&text](QFileDevice& file) { return file.write(text) == text.size(); });
 }
 
 std::map<int, FileLogStruct> CFileNotes::GetAll() const

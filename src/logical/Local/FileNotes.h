@@ -18,7 +18,8 @@ public:
     void Remove(int number);
 
 private:
-    void Save() const;
+    void TakeFormerNotes();
+    bool Save() const;
 
     mutable std::mutex m_mutex;
     std::map<int, FileLogStruct> m_files; // in their order

@@ -494,6 +494,9 @@ private slots:
                 OperationLogStruct::StartPreviewRecord, begin, {}, clip.toStdString(), {}, begin, -1);
             The<sentrel::CLocalDataManager>().GetLocalLog()->Stop();
         }
+        const QString former = WriteFile("former.jpg", "picture"); // as the release before has kept it
+        WriteFile("Local.files", "0 7 " + QByteArray::number(qint64(begin)) + ' ' + former.toUtf8() + '\n');
+
         sentrel::CLocalLog log;
         log.Start();
         const sentrel::CInterruptedClips nextStart(log);
@@ -502,6 +505,9 @@ private slots:
             Index().GetVideoFileByPath(listed, clip.toStdString());
         QCOMPARE(listed.EndTime - listed.BeginTime, 299);
         sentrel::PictureFileStruct listedPicture;
+        QVERIFY(Index().GetPictureFileByPath(listedPicture, former.toStdString()));
+        QCOMPARE(listedPicture.CameraID, 7);
+        QVERIFY(!QFile::exists(InHome("Local.files")));
         QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
     }
 
