@@ -276,7 +276,7 @@ private slots:
         QVERIFY(player.StartClips() && player.SetPlaybackTime(T + 5));
         QVERIFY(WaitFor([] { return VideoSite::Saved("*.jpg").size() == 2; }));
         QVERIFY(player.StartReversePlayback(T + 5) && !player.IsClips() && !player.StartClips());
-        QCOMPARE(playback.notices.Take(), (Types{19, 21, 19, 20, 21, 2}));
+        QCOMPARE(playback.notices.TakeSorted(6), (Types{2, 19, 19, 20, 21, 21}));
         QCOMPARE(playback.notices.Last(21).beginTime, T + 5);
     }
 

@@ -136,7 +136,7 @@ private slots:
         Tile tile;
         QVERIFY(tile.Show(m_dome));
         QVERIFY(tile.preview.StartRecord() && tile.preview.OpenSound());
-        QCOMPARE(tile.notices.Take(), (Types{2, 15, 9}));
+        QCOMPARE(tile.notices.TakeSorted(3), (Types{2, 9, 15}));
 
         Site(away);
         QCOMPARE(tile.notices.Until(notice), Types{notice});
@@ -149,7 +149,7 @@ private slots:
         QVERIFY(tile.window->ShowsVideo());
         QCOMPARE(VideoSite::CountStreams(), 1);
         QVERIFY(tile.preview.StopPreview());
-        QCOMPARE(tile.notices.Take(), (Types{3, 4, 10, 1}));
+        QCOMPARE(tile.notices.TakeSorted(4), (Types{1, 3, 4, 10}));
         QCOMPARE(VideoSite::Saved().size(), 1);
         QCOMPARE(Probe(QString::fromStdString(tile.notices.Last(4).text)).complaints, "");
     }
@@ -162,7 +162,7 @@ private slots:
         QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
         QCOMPARE(tile.notices.Until(13), (Types{0, 13}));
         QVERIFY(tile.preview.StartRecord() && tile.preview.StopRecord());
-        QCOMPARE(tile.notices.Take(), (Types{2, 3}));
+        QCOMPARE(tile.notices.TakeSorted(2), (Types{2, 3}));
         QCOMPARE(VideoSite::Saved(), QStringList()); // a clip without pictures leaves no file
         Site("offline Gate 3");
         QCOMPARE(tile.notices.Until(7), Types{7});

@@ -173,6 +173,15 @@ public:
         return types;
     }
 
+    // So many, in the order of their numbers: those of a recording come from its own thread, before or after others.
+    QList<int> TakeSorted(qsizetype count)
+    {
+        QList<int> types;
+        std::ignore = WaitFor([&] { return (types += Take()).size() >= count; });
+        std::ranges::sort(types);
+        return types;
+    }
+
     State Last(int type)
     {
         const std::scoped_lock lock(m_mutex);

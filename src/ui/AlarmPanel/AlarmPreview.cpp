@@ -97,7 +97,8 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
         OnUpdateState();
         m_pause.start(PauseBetweenUpdates);
     });
-    connect(qApp, &QGuiApplication::focusWindowChanged, this, &CAlarmPreview::OnWindowChanged);
+    // Queued: Qt goes on with the window that has lost the keyboard, and that may be the one which a new one replaces.
+    connect(qApp, &QGuiApplication::focusWindowChanged, this, &CAlarmPreview::OnWindowChanged, Qt::QueuedConnection);
     OnWindowChanged();
     UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
 }

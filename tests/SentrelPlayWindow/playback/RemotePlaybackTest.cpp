@@ -138,10 +138,15 @@ void AwaitNothingLeft(const Place& place = Place::current())
 QStringList TakeRows()
 {
     QStringList rows;
-    for (const Log& row : TakeOperationLog())
-        rows << QString("%1 %2").arg(row.LogType).arg(QString::fromStdString(row.ElementName).section('_', -1));
-    const qsizetype start = rows.indexOf(QRegularExpression("^807.*"));
-    const qsizetype stop = rows.indexOf(QRegularExpression("^808.*"));
+    qsizetype start = -1, stop = -1;
+    const auto take = [&] { // the end of a clip comes from its own thread
+        for (const Log& row : TakeOperationLog())
+            rows << QString("%1 %2").arg(row.LogType).arg(QString::fromStdString(row.ElementName).section('_', -1));
+        start = rows.indexOf(QRegularExpression("^807.*"));
+        stop = rows.indexOf(QRegularExpression("^808.*"));
+        return start == -1 || stop != -1;
+    };
+    std::ignore = QTest::qWaitFor(take, 30000);
     if (start != -1 && stop > start)
         rows.move(stop, start + 1);
     return rows;
@@ -499,8 +504,9 @@ private slots:
         RecordSomePictures(tile);
         const qint64 tooMuch = std::numeric_limits<qint64>::max();
         Modexa::StatusMonitor().SetMinimumSpace(tooMuch, tooMuch);
-        Await([&] { return !tile.window->IsClips(); });
-        QVERIFY(TakeNotice().contains("The disk free space is not enough."));
+        QString notices;
+        Await([&] { return (notices += TakeNotice()).contains(".mp4"); }); // the clip is told last
+        QVERIFY(notices.contains("The disk free space is not enough."));
         for (const int id : {Record, Snapshot}) {
             tile.Pick(id);
             QCOMPARE(TakeNotice(), "The disk free space is not enough.");

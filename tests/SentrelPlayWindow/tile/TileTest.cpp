@@ -307,7 +307,7 @@ void TileTest::FullDiskEndsTheRecording()
         QVERIFY(AwaitNotice("not enough for recording"));
     }
     AWAIT(Saved("Yard_*_*_*.mp4").size() == 1); // so it could be played
-    QVERIFY(!Shows(*m_left, "m_pLabRecordState") && Entry(*m_left, Menu::Record).text() == "Start Recording");
+    AWAIT(!Shows(*m_left, "m_pLabRecordState") && Entry(*m_left, Menu::Record).text() == "Start Recording");
     QVERIFY(ShowsVideo(*m_left));
 }
 
@@ -373,7 +373,8 @@ void TileTest::EveryStateEndsCleanly()
     const auto stop = std::ranges::find(log, int(OperationLogStruct::StopPreview), &OperationLogStruct::LogType);
     QVERIFY(stop != log.end() && stop->DeviceName == "Gate" && !stop->GroupName.empty());
     Types rows = TypesOf(log);
-    rows.removeIf([](int type) { return type / 100 != 2; });
+    // The row of the recording's start comes from its own thread, and may be among them.
+    rows.removeIf([](int type) { return type / 100 != 2 || type == OperationLogStruct::StartPreviewRecord; });
     std::ranges::sort(rows);
     QCOMPARE(rows, Types({201, 206}));
 }
