@@ -243,11 +243,11 @@ private slots:
         QVERIFY(player.StartSequencePlayback(0) && player.Pause(true) && player.SetPlaybackTime(T));
         QVERIFY(playback.notices.Until(29).contains(29));
         QVERIFY(player.StartClips() && player.OpenSound());
-        QCOMPARE(playback.notices.Until(26), (Types{19, 26}));
+        QCOMPARE(playback.notices.TakeSorted(2), (Types{19, 26}));
         QVERIFY(QFile::exists(playback.notices.Last(19).picturePath.c_str()));
         for (int step = 0; step < 75; ++step)
             player.Frame();
-        QCOMPARE(playback.notices.Until(8), (Types{14, 20, 21, 27, 8}));
+        QCOMPARE(playback.notices.TakeSorted(5), (Types{8, 14, 20, 21, 27}));
 
         const Replora::PlaybackState closed = playback.notices.Last(21);
         QCOMPARE(closed.beginTime, T);
@@ -291,7 +291,7 @@ private slots:
         QVERIFY(playback.player.StartSequencePlayback(0) && playback.notices.Until(29).contains(29));
         QVERIFY(playback.player.StartClips());
         Site("offline Gate");
-        QCOMPARE(playback.notices.Until(9), (Types{19, 20, 21, 9}));
+        QCOMPARE(playback.notices.TakeSorted(4), (Types{9, 19, 20, 21}));
         QVERIFY(playback.notices.Last(9).ended && playback.notices.Last(9).errorModule == 1);
         QVERIFY(!playback.player.IsPlayback() && playback.player.StartSequencePlayback(0));
         QCOMPARE(playback.notices.Until(7), (Types{1, 24, 7}));

@@ -50,12 +50,6 @@ CClipKeeper::CClipKeeper(
 {
 }
 
-void CClipKeeper::SignStop()
-{
-    const std::scoped_lock lock(m_mutex);
-    m_stop = MakeRow(m_stop.LogType, m_camera);
-}
-
 void CClipKeeper::Follow(media::ClipEvent& event)
 {
     switch (event.kind) {
@@ -63,6 +57,11 @@ void CClipKeeper::Follow(media::ClipEvent& event)
         m_isEmpty = false;
         m_log.AddFile(Describe(event.path, event), [](const auto&) { return true; });
         return;
+    case media::ClipEvent::Stopping: {
+        const std::scoped_lock lock(m_mutex);
+        m_stop = MakeRow(m_stop.LogType, m_camera);
+        return;
+    }
     case media::ClipEvent::Stopped:
         if (m_isEmpty)
             Tell(QString::fromStdString(m_camera.CameraName) + ' ' + tr("Nothing has been recorded."));

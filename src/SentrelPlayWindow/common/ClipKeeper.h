@@ -19,8 +19,7 @@ public:
 
     // Whoever is signed in starts it. GUI thread.
     CClipKeeper(const sentrel::CameraStruct& camera, int startType, int stopType, Naming naming, QWidget* owner);
-    void SignStop(); // whoever is signed in ends it; GUI thread
-    void Follow(media::ClipEvent& event); // on the recording's thread
+    void Follow(media::ClipEvent& event); // whoever is signed in as it is stopped ends it
 
 private:
     sentrel::FileLogStruct Describe(const QString& path, const media::ClipEvent& event) const;

@@ -102,7 +102,7 @@ bool CBasePreview::StartRecord(const media::FollowClip& follow)
             {media::ClipEvent::FileClosed, PreviewState::FileClosed}};
         if (follow)
             follow(event);
-        if (const auto list = observers.lock())
+        if (const auto list = observers.lock(); list && types.contains(event.kind))
             list->Post(&CPreviewObserver::UpdatePreviewState, {types.at(event.kind), id, event.path.toStdString()});
     };
     return NeedsPlayer() && m_player->StartRecording(m_camera->GetName(), tell);

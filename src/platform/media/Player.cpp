@@ -94,10 +94,21 @@ void CPlayer::CloseSound()
 
 bool CPlayer::StartRecording(const std::string& cameraName, const FollowClip& follow)
 {
+    if (IsRecording())
+        return true;
+    m_followClip = follow;
     // The clip begins with what the operator sees, also in a pause.
-    return IsRecording()
-        || (LoadClipFormat()
-            && m_engine->GetRecorder().Start({ClipFolder(), cameraName, follow}, GetPicture(), HasSound()));
+    return LoadClipFormat()
+        && m_engine->GetRecorder().Start({ClipFolder(), cameraName, follow}, GetPicture(), HasSound());
+}
+
+void CPlayer::StopRecording()
+{
+    if (!IsRecording())
+        return;
+    ClipEvent event{ClipEvent::Stopping};
+    m_followClip(event);
+    m_engine->GetRecorder().Stop();
 }
 
 void CPlayer::TellCutouts()

@@ -45,7 +45,7 @@ public:
     void SetVolume(std::uint16_t volume) { m_volume = volume; }
 
     bool StartRecording(const std::string& cameraName, const FollowClip& follow);
-    void StopRecording() { m_engine->GetRecorder().Stop(); }
+    void StopRecording();
     bool IsRecording() const { return m_engine->GetRecorder().IsRecording(); }
 
 signals:
@@ -66,6 +66,7 @@ private:
     const std::shared_ptr<CPlayerEngine> m_engine;
     CVideoView m_view;
     std::map<unsigned, CVideoView> m_mirrors;
+    FollowClip m_followClip; // of the last recording
     std::optional<CSoundStream> m_sound;
     std::uint16_t m_volume = 0;
     QSize m_size;

@@ -19,6 +19,7 @@ struct ClipEvent {
         Started,
         FileBegun, // its first picture follows
         DiskFull, // Stopped follows
+        Stopping, // somebody has asked for it, and this is told at once on his thread
         Stopped, // the last FileClosed follows
         FileClosed, // it can be read, if its folder is there; a file without pictures is removed and not told
     };
@@ -29,7 +30,8 @@ struct ClipEvent {
     Time end = 0; // of the last picture
 };
 
-// Gets the events on the recorder's thread, and may wait for the disk. It may give a closed file another name.
+// Gets the events on the recorder's thread, but for Stopping, and may wait for the disk. It may give a closed file
+// another name.
 using FollowClip = std::function<void(ClipEvent& event)>;
 
 struct ClipOrder {

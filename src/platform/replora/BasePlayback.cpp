@@ -226,6 +226,7 @@ static PlaybackState DescribeClip(const media::ClipEvent& event, PlaybackState c
     clip.beginTime = event.first.time / Second;
     switch (event.kind) {
     case media::ClipEvent::Started:
+    case media::ClipEvent::Stopping:
         break;
     case media::ClipEvent::FileBegun:
         clip.type = PlaybackState::ClipStarted;

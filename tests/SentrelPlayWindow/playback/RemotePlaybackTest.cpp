@@ -133,15 +133,18 @@ void AwaitNothingLeft(const Place& place = Place::current())
     Await([] { return media::CWorkThread::CountRunning() == 0 && !Site("state Gate").contains("stream "); }, place);
 }
 
-// The rows since the last call, as "802 Yard".
+// The rows since the last call, as "802 Yard", with the user unless it is root.
 // A clip's stop is written when its folder and the disk let it; here it follows its start.
 QStringList TakeRows()
 {
     QStringList rows;
     qsizetype start = -1, stop = -1;
     const auto take = [&] { // the end of a clip comes from its own thread
-        for (const Log& row : TakeOperationLog())
+        for (const Log& row : TakeOperationLog()) {
             rows << QString("%1 %2").arg(row.LogType).arg(QString::fromStdString(row.ElementName).section('_', -1));
+            if (row.UserName != "root")
+                rows.back() += ' ' + QString::fromStdString(row.UserName);
+        }
         start = rows.indexOf(QRegularExpression("^807.*"));
         stop = rows.indexOf(QRegularExpression("^808.*"));
         return start == -1 || stop != -1;
@@ -538,7 +541,7 @@ private slots:
             tile.Pick(id);
             QVERIFY(TakeNotice().contains("You do not have the right"));
         }
-        QCOMPARE(TakeRows().filter("Yard"), (QStringList{"802 Yard", "807 Yard", "808 Yard", "803 Yard"}));
+        QCOMPARE(TakeRows().filter("Yard"), (QStringList{"802 Yard", "807 Yard", "808 Yard Wanda", "803 Yard Otto"}));
         AwaitNothingLeft();
     }
 

@@ -41,6 +41,9 @@ class HangingFolderBench : public QObject {
 private slots:
     void Deeds_data()
     {
+        StartClient(); // for all rows
+        ImportDevice();
+        MainWindow();
         QTest::addColumn<Deed>("prepare");
         QTest::addColumn<Deed>("deed");
         const Deed nothing = [](CStreamPlayWindow&) {};
@@ -60,9 +63,6 @@ private slots:
         constexpr qint64 LongestGap = 200;
         QFETCH(const Deed, prepare);
         QFETCH(const Deed, deed);
-        StartClient();
-        ImportDevice();
-        MainWindow();
         CCameras cameras;
         CStreamPlayWindow tile({}, {}, &cameras, nullptr, nullptr);
         tile.resize(640, 480);

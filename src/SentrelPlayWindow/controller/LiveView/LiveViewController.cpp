@@ -4,6 +4,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "SentrelPlayWindow/common/ClipKeeper.h"
 #include "SentrelPlayWindow/common/SnapshotKeeper.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewMenuMgr.h"
@@ -209,18 +210,14 @@ bool CLiveViewController::StartRecord()
         return true;
     const auto clips = std::make_shared<CClipKeeper>(GetPreviewCamera()->GetCameraStruct(),
         OperationLogStruct::StartPreviewRecord, OperationLogStruct::StopPreviewRecord, CClipKeeper::WithTimes, m_owner);
-    if (!m_preview.StartRecord([clips](media::ClipEvent& event) { clips->Follow(event); }))
-        return Fail(tr("start recording failed."));
-    m_clips = clips;
-    return true;
+    return m_preview.StartRecord([clips](media::ClipEvent& event) { clips->Follow(event); })
+        || Fail(tr("start recording failed."));
 }
 
 void CLiveViewController::StopRecord()
 {
-    if (!IsRecord())
-        return;
-    m_clips->SignStop();
-    m_preview.StopRecord();
+    if (IsRecord())
+        m_preview.StopRecord();
 }
 
 bool CLiveViewController::OpenSound()

@@ -3,7 +3,6 @@
 #include "api/Permission.h"
 #include "platform/media/Question.h"
 #include "platform/modexa/PublicClientController.h"
-#include "SentrelPlayWindow/common/ClipKeeper.h"
 #include "SentrelPlayWindow/common/LiveViewEvent.h"
 #include "SentrelPlayWindow/controller/LiveView/LiveViewPlugins.h"
 #include "SentrelPlayWindow/controller/LiveView/PreviewCycleWrapper.h"
@@ -122,7 +121,6 @@ private:
     CLiveViewControllerPlugin* m_strategy;
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
-    std::shared_ptr<SentrelPlayWindow::CClipKeeper> m_clips; // of the last recording
     media::CQuestion m_question; // about the camera that is shown
     sentrel::CameraStruct m_started; // the same, as it was at the start
     bool m_isReconnecting = false;
