@@ -210,9 +210,10 @@ void CModifyCameraDlg::OnOKBtnClicked()
     }
     const Connection connection = ReadForm();
     if (connection == m_saved) {
-        if (std::exchange(m_targets, {}).empty())
-            return done(IsRenamed() ? Accepted : Rejected);
-        Modexa::Notices().ShowFailure(tr("There is nothing to copy: nothing was changed here."), this);
+        if (!m_targets.empty())
+            Modexa::Notices().ShowFailure(tr("There is nothing to copy: nothing was changed here."), parentWidget());
+        if (m_targets.empty() || IsRenamed())
+            done(IsRenamed() ? Accepted : Rejected);
         return;
     }
     if (!Controller().CheckCameraOperRight(

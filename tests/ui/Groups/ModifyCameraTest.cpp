@@ -127,7 +127,6 @@ private slots:
         QCOMPARE(TakeNotice(), "There is nothing to copy: nothing was changed here.");
         QCOMPARE(ConnectionOf("Safe_1"), before);
         dialog.Choose("m_pComboxStreamType", "Sub Stream");
-        dialog.CopyTo({"Safe_1"});
         Confirm(dialog);
         QCOMPARE(TakeNotice(), "Save successful. It will take effect after reconnecting.");
         QCOMPARE(ConnectionOf("Safe_1"), QString(before).replace(0, 3, "0 1"));
