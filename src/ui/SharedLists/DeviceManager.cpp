@@ -77,20 +77,27 @@ CDeviceManager::CDeviceManager()
 
 CDeviceManager::~CDeviceManager() = default;
 
+static bool Take(std::vector<DeviceKey>& devices, const DeviceKey& key)
+{
+    return std::erase_if(devices, [&](const DeviceKey& other) {
+        return other.DeviceID == key.DeviceID && other.PID == key.PID;
+    }) > 0;
+}
+
 // Behind the changes of rows that wait already: all devices that come or go by one deed are written together. Only the
-// first of these updates finds something to do.
+// first of these updates finds something to do. Where a plug-in lists its devices in another order, rows go and come
+// back at once: nobody loses a right by that.
 void CDeviceManager::NoteNew(const IAbstractDevice& device)
 {
-    m_newDevices.push_back(GetKey(device));
+    if (!Take(m_goneDevices, GetKey(device)))
+        m_newDevices.push_back(GetKey(device));
     Modexa::CModelUpdates::Post(*this, [this] { UpdateRights(); });
 }
 
 void CDeviceManager::NoteGone(const IAbstractDevice& device)
 {
-    const DeviceKey key = GetKey(device);
-    std::erase_if(
-        m_newDevices, [&](const DeviceKey& other) { return other.DeviceID == key.DeviceID && other.PID == key.PID; });
-    m_goneDevices.push_back(key);
+    if (!Take(m_newDevices, GetKey(device)))
+        m_goneDevices.push_back(GetKey(device));
     Modexa::CModelUpdates::Post(*this, [this] { UpdateRights(); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/SharedLists/DeviceManager.h"
 #include "ui/SharedLists/GroupMgr.h"
@@ -98,6 +99,19 @@ private slots:
             Encoders().GetDevices(Device::EncodingDevice)[0]->GetID()));
         QCOMPARE(RightsOf("Anna").size(), 2 + 8 * 12);
         QCOMPARE(RightsOf("Otto"), QStringList());
+    }
+
+    // Then the model takes a row out and puts it in again.
+    void nobodyLosesARightWhenAPluginReordersItsDevices()
+    {
+        const sentrel::IAbstractDevice& gate = *Encoders().GetDevices(Device::EncodingDevice)[0];
+        User("Otto").SetPermissions({{Permission::Broadcast, gate.GetID(), Device::EncodingDevice, gate.GetPID()}});
+        User("Anna").SetPermissions({});
+        auto& devices = *Controller().GetEncoderMgrModel();
+        devices.insertRow(0, devices.takeRow(0));
+        Settle();
+        QVERIFY(Holds("Otto", Permission::Broadcast, gate.GetID()));
+        QCOMPARE(RightsOf("Anna"), QStringList());
     }
 
     // Who sees whom, and what may be done: m = modify, r = remove.
