@@ -81,7 +81,8 @@ void CAdvancedRecordCfg::SlotSettings()
     const unsigned days = duration.text().trimmed().toUInt();
     if (days > MaxKeepDays) // the validator lets any two digits pass
         return SentrelGUIToolkit::CToolTip::ShowFieldError(duration, duration.toolTip());
-    m_record.keepDays = days;
+    if (days != std::min(m_record.keepDays, MaxKeepDays)) // the device may keep its recordings longer than is shown
+        m_record.keepDays = days;
     CodeLists::Take(*m_ui->m_pcomboBox_PreRecord, m_record.preRecord);
     CodeLists::Take(*m_ui->m_pcomboBox_PostRecord, m_record.postRecord);
     CodeLists::Take(*m_ui->m_pcomboBox_Redundant, m_record.redundant);

@@ -292,6 +292,25 @@ private slots:
         QCOMPARE(Stored("Gate", 1280, 2), snapshot);
     }
 
+    // With a shorter time the device would delete them at once.
+    void recordingsThatAreKeptForMoreThanSixtyDaysStay()
+    {
+        for (const int number : {1, 2})
+            Site(QString("records Gate 1004 %1 492 5a000000").arg(number));
+        Select("B");
+        InDialog<CAdvancedRecordCfg>([](CAdvancedRecordCfg& dialog) {
+            Find<QComboBox>(dialog, "m_pcomboBox_PreRecord").setCurrentText("30s");
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnDVRRecordAdvance");
+        CopyTo({"Gate_A"}, {1});
+        QCOMPARE(Save(), Saved);
+        for (const auto& record : {Stored<RecordCfgStruct>("Gate", 1), Stored<RecordCfgStruct>("Gate", 2)}) {
+            QCOMPARE(record.preRecord, 6u);
+            QCOMPARE(record.keepDays, 90u);
+        }
+    }
+
     void typedIntervalsAndResolutionsFromTheDevice()
     {
         CapabilitySet::JpegCaptureAbility ability;
