@@ -525,11 +525,12 @@ ClientLinkageParam CBaseEventConfig::CopyLinkage(
     return linkage;
 }
 
-// Answers why the database has refused them.
+// Answers why the database has refused them. The shown item comes last: what was set for it also counts where it is
+// copied to itself in another group.
 ErrorCode CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
 {
     sentrel::LinkageChanges changes;
-    for (SaveJob& job : jobs) {
+    for (SaveJob& job : std::views::reverse(jobs)) {
         for (sentrel::LinkageChange& change : job.linkages) {
             if (job.isWritten)
                 changes.push_back(&change);

@@ -509,6 +509,23 @@ private slots:
         QCOMPARE(linkage.nLinkCameraID, int(other->GetID()));
     }
 
+    void aCopyToTheCameraItselfInAnotherGroupTakesNothingBack()
+    {
+        Start("pageVILost");
+        const auto camera = Groups().FindCamera(CameraIDs().front());
+        const sentrel::ID linked = CameraIDs().back();
+        Groups().AddGroup("Other")->AddCamera(camera->GetElement());
+        Settle();
+        OnPage<CLinkedCameraBox>("m_pComboBox_VILost_TriggerCamera").SetCamera(linked);
+        TickRow("m_pTableWidget_VILost_Other", "Email Linkage");
+        CopyTo({"Other"});
+        QCOMPARE(Save(), Saved);
+        sentrel::ClientLinkageParam linkage;
+        QVERIFY(camera->GetEventParam(&linkage, sentrel::ClientEvent::VideoException));
+        QVERIFY(linkage.bEmailLinkage);
+        QCOMPARE(linkage.nLinkCameraID, int(linked));
+    }
+
     // It stays in its group, and linked.
     void aCameraWithoutItsDeviceOpensNoWindow() { linkToNothing(true); }
 };
