@@ -303,12 +303,13 @@ void PassLinksOn(const CCamera& deleted)
     const ICamera* other = groups.GetICameraByChannel(deleted.GetElementID(), deleted.GetPID());
     if (!other)
         return;
-    const auto passOn = [&](auto& node, int event) {
+    std::vector<LinkageChange> changes;
+    const auto passOn = [&](const auto& node, int event) {
         ClientLinkageParam linkage;
         if (!node.GetEventParam(&linkage, event) || linkage.nLinkCameraID != deleted.GetID())
             return;
         linkage.nLinkCameraID = other->GetID();
-        node.SetEventParam(event, &linkage);
+        changes.push_back({node.GetPID(), node.GetDeviceID(), node.GetElementID(), event, linkage});
     };
     for (const auto& input : groups.Elements<CAlarmInputNode>().GetAll())
         passOn(*input, ClientEvent::AlarmInputEvent);
@@ -316,6 +317,10 @@ void PassLinksOn(const CCamera& deleted)
         for (const int event : ClientEvent::OfCameras)
             passOn(*camera, event);
     }
+    LinkageChanges list; // together: each commit waits for the disk
+    for (LinkageChange& change : changes)
+        list.push_back(&change);
+    Rivet::The<CDeviceManagerRegistry>().SaveLinkages(list);
 }
 
 std::vector<IGroup*> CGroupManager::GetIGroups() const

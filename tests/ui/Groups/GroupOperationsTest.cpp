@@ -3,12 +3,14 @@
 #include "platform/common/EntityDBConn.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
+#include "platform/toolkit/Paths.h"
 #include "ui/Groups/AddGroup.h"
 #include "ui/Groups/DeviceGroupImport.h"
 #include "ui/Groups/ElementImport.h"
 #include "ui/Groups/GroupMgrInterface.h"
 
 #include <QCheckBox>
+#include <QtEndian>
 
 #include <future>
 
@@ -159,6 +161,28 @@ private slots:
         QVERIFY(camera->GetEventParam(&kept, ClientEvent::Face) && !kept.bAudioWarning);
         QVERIFY(input->GetEventParam(&kept, ClientEvent::AlarmInputEvent) && kept.nLinkCameraID == camera->GetID());
         QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
+    }
+
+    // Each commit waits for the disk, and the window with it.
+    void theLinksOfAllAlarmsGoOnInOneCommit()
+    {
+        const auto countCommits = [] {
+            QFile database(SentrelGUIToolkit::GetTargetPathFile("EncodeDevice"));
+            return database.open(QIODevice::ReadOnly) && database.seek(24) // where SQLite counts them
+                ? qFromBigEndian<quint32>(database.read(4).constData())
+                : 0;
+        };
+        const auto cameras = ImportDevice("Big").GetCameras();
+        const auto other = AddGroup("Other", {cameras[0]->GetElement()}).GetCameras()[0];
+        const ClientLinkageParam linked(false, false, false, true, false, cameras[0]->GetID());
+        for (const auto& camera : cameras)
+            QVERIFY(camera->SetEventParam(ClientEvent::Tamper, &linked));
+        const quint32 before = countCommits();
+        QVERIFY(Operations::DeleteCameras({cameras[0]->GetID()}));
+        QCOMPARE(countCommits(), before + 1);
+        ClientLinkageParam linkage;
+        QVERIFY(cameras[62]->GetEventParam(&linkage, ClientEvent::Tamper));
+        QCOMPARE(linkage.nLinkCameraID, int(other->GetID()));
     }
 
     void theLimitEndsAnImport()
