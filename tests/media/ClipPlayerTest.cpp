@@ -1,4 +1,5 @@
 #include "fixtures/AwayFolder.h"
+#include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "media/Video.h"
 #include "platform/media/ClipFormat.h"
@@ -202,6 +203,32 @@ private slots:
         }
         recorder.Finish();
         QCOMPARE(events, QList{media::ClipEvent::Stopped});
+    }
+
+    // The disk fills up in the middle of a part, which can't be cut off: by then the folder is away.
+    void TellsNoEndThatTheClipHasNot()
+    {
+        constexpr int RoomForTwoParts = 700'000;
+        std::optional<fixtures::CAwayFolder> away;
+        media::ClipEvent closed;
+        const auto follow = [&](media::ClipEvent& event) {
+            if (event.kind == media::ClipEvent::Stopped)
+                away.emplace(Path("away").toStdString(), fixtures::CAwayFolder::Fails);
+            if (event.kind == media::ClipEvent::FileClosed)
+                closed = event;
+        };
+        media::CRecorder recorder;
+        QImage noise(160, 120, QImage::Format_RGB32);
+        const fixtures::CFullDisk full(RoomForTwoParts);
+        recorder.Start({Path("away"), "Away", follow}, {}, false);
+        for (int i = 0; i < 100; ++i) {
+            QRandomGenerator(quint32(i)).fillRange(reinterpret_cast<quint32*>(noise.bits()), noise.sizeInBytes() / 4);
+            recorder.AddPicture({noise, 1700000000000 + 40 * i}, false);
+        }
+        recorder.Finish();
+        away.reset();
+        QVERIFY(Sonvix::OpenClip(closed.path.toStdString()));
+        QCOMPARE(closed.end, 0);
     }
 
     void PlaysOurClipUpToWhereThePowerWent()

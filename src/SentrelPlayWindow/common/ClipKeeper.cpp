@@ -103,7 +103,7 @@ void CClipKeeper::Finish(media::ClipEvent& event)
         file.Rows.push_back(m_stop);
         return file;
     };
-    const bool isThere = QFileInfo::exists(former);
+    const bool isThere = event.end > 0 && QFileInfo::exists(former);
     m_log.AddFile(describe(), [&](FileLogStruct& file) {
         event.path = isThere ? Rename(former, event.path) : former;
         file = describe();

@@ -27,7 +27,7 @@ struct ClipEvent {
     Kind kind = Started;
     QString path; // this and the rest for the two kinds about files
     Picture first;
-    Time end = 0; // of the last picture
+    Time end = 0; // of the last picture; 0 when the folder of a closed file is away
 };
 
 // Gets the events on the recorder's thread, but for Stopping, and may wait for the disk. It may give a closed file

@@ -228,13 +228,13 @@ std::optional<Time> CClipWriter::Close()
             Encode(m_sound, nullptr);
     }
     const bool whole = Encode(m_video, nullptr) && av_write_trailer(m_format.get()) >= 0 && m_io->error == 0;
-    const std::optional<Time> last = whole ? m_lastMuxed : m_lastWhole;
+    std::optional<Time> last = whole ? m_lastMuxed : m_lastWhole;
     m_healthy = false;
     m_syncThread.reset();
     if (!last)
         m_file.remove();
-    else if (!whole)
-        m_file.resize(m_wholeBytes);
+    else if (!whole && !m_file.resize(m_wholeBytes))
+        last = 0;
     m_file.close();
     return last;
 }
