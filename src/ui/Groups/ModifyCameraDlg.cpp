@@ -240,7 +240,9 @@ void CModifyCameraDlg::OnCopytoClicked()
     others.setFilterRole(ItemRole::CameraId);
     others.setFilterRegularExpression(QString("^%1$").arg(m_camera->GetID().AsUnsigned()));
 
-    CCopytoDlg dialog(ConvertToUnicode(m_camera->GetName()), this);
+    const QString name = ConvertToUnicode(m_camera->GetName());
+    CCopytoDlg dialog(name, this);
+    dialog.SetDescription(tr("Only what you change for %1 will be copied to others.").arg(name));
     dialog.HideCopyItems();
     dialog.SetModel(&others);
     if (dialog.exec() == Accepted)

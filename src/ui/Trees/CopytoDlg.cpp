@@ -28,6 +28,11 @@ QList<QCheckBox*> CCopytoDlg::PartBoxes() const
     return {m_ui->m_pCheckBoxItem1, m_ui->m_pCheckBoxItem2, m_ui->m_pCheckBoxItem3};
 }
 
+void CCopytoDlg::SetDescription(const QString& text)
+{
+    m_ui->m_pLabelTitle->setText(text);
+}
+
 void CCopytoDlg::SetModel(QAbstractItemModel* targets)
 {
     if (!targets)

@@ -23,6 +23,7 @@ public:
     CCopytoDlg(const QString& itemName, QWidget* parent);
     ~CCopytoDlg() override;
 
+    void SetDescription(const QString& text); // where not all settings are copied
     void SetModel(QAbstractItemModel* targets); // keeps its owner
     void SetCopyItemNames(const QStringList& names); // boxes without a name are hidden
     void HideCopyItems();
