@@ -3106,6 +3106,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>There is nothing to copy: nothing was changed here.</source>
         <translation>没有可复制的内容：此处未作任何修改。</translation>
     </message>
+    <message>
+        <source>Only what you change for %1 will be copied to others.</source>
+        <translation>只会将您对 %1 所做的修改复制到其他对象。</translation>
+    </message>
 </context>
 <context>
     <name>CMotionEventConfig</name>
