@@ -95,12 +95,13 @@ void CClipKeeper::Finish(media::ClipEvent& event)
     const std::int64_t end = (event.end - event.first.time % media::Second) / media::Second;
     if (m_naming == WithTimes)
         event.path = InsertTimes(former, event.first.time / media::Second, end);
+    const std::int64_t now = std::time(nullptr); // once: by it the next start knows the row
     const auto describe = [&] {
         const std::scoped_lock lock(m_mutex);
         FileLogStruct file = Describe(event.path, event);
         file.FormerPath = former.toStdString();
-        m_stop.OccurTime = std::time(nullptr);
         file.Rows.push_back(m_stop);
+        file.Rows.back().OccurTime = now;
         return file;
     };
     const bool isThere = event.end > 0 && QFileInfo::exists(former);
@@ -115,7 +116,7 @@ void CClipKeeper::Finish(media::ClipEvent& event)
             media::SavePicture(event.first.image, picture, media::PictureFormat::Jpeg);
         return true;
     });
-    m_start.OccurTime = std::time(nullptr); // of the next file
+    m_start.OccurTime = now; // of the next file
     if (isThere)
         Tell(event.path, true);
     else
