@@ -94,7 +94,8 @@ void CDBImportImpl::ReplaceMissingFolders()
             Sqlite3DO::CSQLite3Recordset row;
             database.Execute("SELECT " + column + " FROM System", {}, &row);
             const QString imported = QString::fromStdString(row.GetString(0));
-            if (row.IsEOF() || (QDir::isAbsolutePath(imported) && QDir().mkpath(imported)))
+            const bool isOwn = imported.toStdString() == folder; // its share may be away
+            if (row.IsEOF() || isOwn || (QDir::isAbsolutePath(imported) && QDir().mkpath(imported)))
                 continue;
             database.Execute("UPDATE System SET " + column + " = ?", {folder});
             notices.append(QObject::tr("The imported folder %1 cannot be made on this computer. %2 takes its place.")
