@@ -81,7 +81,7 @@ void CAdvancedRecordCfg::SlotSettings()
     const unsigned days = duration.text().trimmed().toUInt();
     if (days > MaxKeepDays) // the validator lets any two digits pass
         return SentrelGUIToolkit::CToolTip::ShowFieldError(duration, duration.toolTip());
-    if (days != std::min(m_record.keepDays, MaxKeepDays)) // the device may keep its recordings longer than is shown
+    if (duration.isModified()) // the device may keep its recordings longer than is shown
         m_record.keepDays = days;
     CodeLists::Take(*m_ui->m_pcomboBox_PreRecord, m_record.preRecord);
     CodeLists::Take(*m_ui->m_pcomboBox_PostRecord, m_record.postRecord);

@@ -109,14 +109,25 @@ void CDeviceManager::UpdateRights()
         Sentrel::TellIfRefused(Sentrel::Users().GrantDevicesToAdministrators(added));
 }
 
+static std::vector<IAbstractDevice*> GetSubsystems(const IAbstractDevice& device)
+{
+    std::vector<IAbstractDevice*> subsystems = device.GetEncodeSubsystems();
+    std::ranges::copy(device.GetDecodeSubsystems(), std::back_inserter(subsystems));
+    return subsystems;
+}
+
 // The models announce their rows one by one.
 void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
 {
     if (!model)
         return;
     connect(model, &QAbstractItemModel::rowsInserted, this, [this, model](const QModelIndex& parent, int first) {
-        if (const IAbstractDevice* device = FindDevice(model->index(first, 0, parent)))
-            NoteNew(*device);
+        const IAbstractDevice* device = FindDevice(model->index(first, 0, parent));
+        if (!device)
+            return;
+        NoteNew(*device);
+        for (const IAbstractDevice* subsystem : GetSubsystems(*device))
+            Take(m_goneDevices, GetKey(*subsystem));
     });
     connect(
         model, &QAbstractItemModel::rowsAboutToBeRemoved, this, [this, model](const QModelIndex& parent, int first) {
@@ -124,9 +135,7 @@ void CDeviceManager::FollowRights(const CAbstractDeviceMgrModel* model)
             if (!device)
                 return;
             NoteGone(*device);
-            for (const IAbstractDevice* subsystem : device->GetEncodeSubsystems())
-                NoteGone(*subsystem);
-            for (const IAbstractDevice* subsystem : device->GetDecodeSubsystems())
+            for (const IAbstractDevice* subsystem : GetSubsystems(*device))
                 NoteGone(*subsystem);
         });
 }

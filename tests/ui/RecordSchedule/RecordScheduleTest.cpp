@@ -309,6 +309,14 @@ private slots:
             QCOMPARE(record.preRecord, 6u);
             QCOMPARE(record.keepDays, 90u);
         }
+
+        InDialog<CAdvancedRecordCfg>([](CAdvancedRecordCfg& dialog) {
+            Type(dialog, "m_plineEdit_Duration", "60"); // as it is shown, and now it is wanted
+            Confirm(dialog);
+        });
+        Click(*m_page, "m_pBtnDVRRecordAdvance");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).keepDays, 60u);
     }
 
     void typedIntervalsAndResolutionsFromTheDevice()

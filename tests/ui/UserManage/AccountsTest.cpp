@@ -2,6 +2,7 @@
 
 #include "logical/System/DatabaseSession/SystemDatabase.h"
 #include "platform/modexa/InformationMgr.h"
+#include "platform/modexa/models/CascadeServerManagerModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
 #include "platform/modexa/models/GroupManagerModel.h"
 #include "ui/SharedLists/DeviceManager.h"
@@ -105,12 +106,17 @@ private slots:
     void nobodyLosesARightWhenAPluginReordersItsDevices()
     {
         const sentrel::IAbstractDevice& gate = *Encoders().GetDevices(Device::EncodingDevice)[0];
-        User("Otto").SetPermissions({{Permission::Broadcast, gate.GetID(), Device::EncodingDevice, gate.GetPID()}});
+        const sentrel::IAbstractDevice& board = *AddDevice("Centre").GetEncodeSubsystems()[0];
+        Settle();
+        User("Otto").SetPermissions({{Permission::Broadcast, gate.GetID(), Device::EncodingDevice, gate.GetPID()},
+            {Permission::Broadcast, board.GetID(), Device::EncodeSubsystem, board.GetPID()}});
         User("Anna").SetPermissions({});
-        auto& devices = *Controller().GetEncoderMgrModel();
-        devices.insertRow(0, devices.takeRow(0));
+        const auto reorder = [](QStandardItemModel& devices) { devices.insertRow(0, devices.takeRow(0)); };
+        reorder(*Controller().GetEncoderMgrModel());
+        reorder(*Controller().GetMatrixMgrModel());
         Settle();
         QVERIFY(Holds("Otto", Permission::Broadcast, gate.GetID()));
+        QVERIFY(Holds("Otto", Permission::Broadcast, board.GetID()));
         QCOMPARE(RightsOf("Anna"), QStringList());
     }
 
