@@ -30,9 +30,11 @@ class PreviewTest : public QObject {
     static bool RecordFragments(int count)
     {
         constexpr qint64 HeaderBytes = 2000;
+        constexpr int TimeToWrite = 200; // it comes in pieces
         for (; count > 0; --count) {
             if (!WaitFor([before = std::max(ClipBytes(), HeaderBytes)] { return ClipBytes() > before; }))
                 return false;
+            QTest::qWait(TimeToWrite);
         }
         return true;
     }
