@@ -59,7 +59,7 @@ struct Dialog : CModifyCameraDlg {
             Screenshot(dialog, "copy-cameras");
             Confirm(dialog);
         });
-        Click(*this, "m_pBtnCopy");
+        QTest::keyClick(&Find(*this, "m_pBtnCopy"), Qt::Key_Return); // the button has the keyboard
     }
 };
 

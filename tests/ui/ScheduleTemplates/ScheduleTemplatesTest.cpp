@@ -124,6 +124,18 @@ private slots:
         QCOMPARE(Words(page.choice.GetSchedule()[1]), "06:00-10:00/4 15:07-22:00/4 22:00-24:00/4");
     }
 
+    void returnPressesClearAllWhenItHasTheKeyboard()
+    {
+        Page page(Kind::Motion);
+        page.choice.Show(ToSchedule(OnDays(0, 4), Kind::Motion), false);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            QTest::keyClick(&Find(editor, "m_pBtnClear"), Qt::Key_Return);
+            QVERIFY(editor.isVisible());
+            QCOMPARE(Words(editor.GetRecordParameters()[0]), "");
+        });
+        page.edit.click();
+    }
+
     void anEditedTemplateIsStoredAndRecognised()
     {
         Page page(Kind::Record), other(Kind::Record);
