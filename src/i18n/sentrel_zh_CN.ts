@@ -299,7 +299,7 @@
     <name>CAddNvrServerDialog</name>
     <message>
         <source>Device Name Or Serial cannot be both empty.</source>
-        <translation>设备名称或序列号不能为空。</translation>
+        <translation>设备名称和序列号不能同时为空。</translation>
     </message>
     <message>
         <source>Password cannot contain the following symbol (&apos;).</source>
@@ -1063,7 +1063,7 @@
     </message>
     <message>
         <source>The device is not supported.</source>
-        <translation>不支持该设备。</translation>
+        <translation>设备不支持此事件。</translation>
     </message>
     <message>
         <source>There are no arm regions to copy. Draw one first, or copy again without &quot;Arm Regions&quot;.</source>
@@ -2795,7 +2795,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>These are only the earliest %1 logs. Search a shorter time to see the others.</source>
-        <translation>仅显示最早的 %1 条日志。请缩短搜索时间以查看其余日志。</translation>
+        <translation>仅显示最早的 %1 条日志。请缩小时间范围以查看其余日志。</translation>
     </message>
     <message>
         <source>Unknown error.</source>
@@ -2807,7 +2807,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>The device answers slowly. These are not all logs; search a shorter time.</source>
-        <translation>设备响应缓慢，以上不是全部日志，请缩短查询时间。</translation>
+        <translation>设备响应缓慢，以上不是全部日志，请缩小时间范围。</translation>
     </message>
 </context>
 <context>
