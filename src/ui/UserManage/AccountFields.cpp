@@ -4,7 +4,7 @@
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "ui/Base/Users.h"
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 #include "ui/UserManage/FieldInput.h"
 #include "ui/UserManage/UserCom.h"
 #include "ui_UserConfigWidget.h"
@@ -13,12 +13,6 @@ using namespace sentrel;
 using SentrelGUIToolkit::ConvertFromUnicode;
 using SentrelGUIToolkit::ConvertToUnicode;
 using SentrelGUIToolkit::CToolTip;
-
-namespace {
-
-constexpr int ShortestPassword = 6; // an operator's may be shorter
-
-} // namespace
 
 CAccountFields::CAccountFields(Ui::CUserConfigWidget& ui, CUser* account)
     : m_ui(ui)
@@ -41,7 +35,7 @@ CAccountFields::CAccountFields(Ui::CUserConfigWidget& ui, CUser* account)
 
 void CAccountFields::ShowNewAccount()
 {
-    const bool mayChoose = AccountRules::MayManage(UserRole::Administrator);
+    const bool mayChoose = AccountRights::MayManage(UserRole::Administrator);
     m_ui.pUserType->setCurrentIndex(m_ui.pUserType->findData(mayChoose ? UserRole::Administrator : UserRole::Operator));
     m_ui.pUserType->setEnabled(mayChoose);
 }
@@ -59,8 +53,8 @@ void CAccountFields::ShowAccount()
         field->setText(ConvertToUnicode(m_shown.Password));
 
     // One's own name and role stay; a role is given by those who stand above both.
-    m_ui.pUserName->setEnabled(AccountRules::MayManage(m_account->GetRole()));
-    m_ui.pUserType->setEnabled(m_ui.pUserName->isEnabled() && AccountRules::MayManage(UserRole::Administrator));
+    m_ui.pUserName->setEnabled(AccountRights::MayManage(m_account->GetRole()));
+    m_ui.pUserType->setEnabled(m_ui.pUserName->isEnabled() && AccountRights::MayManage(UserRole::Administrator));
 }
 
 // What wasn't changed here is taken from the account: somebody else may have changed it since the form was filled.
@@ -92,7 +86,7 @@ bool CAccountFields::CheckInput() const
         CToolTip::ShowFieldError(*m_ui.pUserName, tr("User name cannot be empty."));
     else if (password.isEmpty())
         CToolTip::ShowFieldError(*m_ui.pPassword, tr("Password cannot be empty."));
-    else if (password.size() < ShortestPassword && GetRole() != UserRole::Operator)
+    else if (FieldInput::IsTooShort(password, GetRole()))
         CToolTip::ShowFieldError(*m_ui.pPassword, tr("The length of password cannot be less than 6."));
     else if (m_ui.pVerifyPassword->text() != password)
         CToolTip::ShowFieldError(*m_ui.pVerifyPassword, tr("The password you typed do not match."));
@@ -108,7 +102,7 @@ bool CAccountFields::Save(const std::optional<Rights>& rights, QWidget* window)
     if (!CheckInput())
         return false;
     const bool isOwn = m_account && m_account == Sentrel::SignedInUser();
-    if ((!isOwn && (!AccountRules::MayManage(GetRole()) || (m_account && !AccountRules::MayModify(*m_account))))
+    if ((!isOwn && (!AccountRights::MayManage(GetRole()) || (m_account && !AccountRights::MayModify(*m_account))))
         || (rights && !MayGive(*rights))) {
         Modexa::Notices().ShowFailure(tr("You do not have the right to do this."), window);
         return false;
@@ -124,7 +118,7 @@ bool CAccountFields::MayGive(const Rights& rights) const
 {
     const Rights present = m_account ? m_account->GetPermissions() : Rights();
     return std::all_of(rights.begin(), rights.end(), [&](const UserPermissionStruct& right) {
-        return std::binary_search(present.begin(), present.end(), right) || AccountRules::MayGrant(right);
+        return std::binary_search(present.begin(), present.end(), right) || AccountRights::MayGrant(right);
     });
 }
 

@@ -1,5 +1,6 @@
 #include "ui/UserManage/FieldInput.h"
 
+#include "api/Permission.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/Validators.h"
 
@@ -13,6 +14,7 @@ using SentrelGUIToolkit::CRegExpValidator;
 namespace {
 
 constexpr int LongestInput = 16;
+constexpr int ShortestPassword = 6;
 
 class PasswordValidator : public CRegExpValidator {
 public:
@@ -43,4 +45,9 @@ void FieldInput::SetUpPassword(QLineEdit& field)
             QCoreApplication::translate(
                 "FieldInput", "A password can only contain English letters, digits and common symbols."));
     });
+}
+
+bool FieldInput::IsTooShort(const QString& password, int role)
+{
+    return password.size() < ShortestPassword && role != sentrel::UserRole::Operator;
 }

@@ -7,7 +7,7 @@
 #include "platform/toolkit/Skin.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/UserManage/AccountFields.h"
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 #include "ui/UserManage/UserCom.h"
 #include "ui/UserManage/UserPmsDestModel.h"
 #include "ui/UserManage/UserPmsModel.h"
@@ -23,7 +23,7 @@ CUserConfigDlg::CUserConfigDlg(CUser* account, QWidget* parent)
     : CBaseDialog(parent, true, true, true, false, true)
     , m_ui(std::make_unique<Ui::CUserConfigWidget>())
     , m_permissions(
-          new CUserPmsModel(this, AccountRules::MayManage(account ? account->GetRole() : int(UserRole::Operator))))
+          new CUserPmsModel(this, AccountRights::MayManage(account ? account->GetRole() : int(UserRole::Operator))))
     , m_resources(new CUserPmsDestModel(this, *m_permissions))
 {
     SetTitle(account ? tr("Modify User") : tr("Add User"));

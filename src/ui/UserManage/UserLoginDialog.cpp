@@ -21,12 +21,6 @@ using SentrelGUIToolkit::ConvertToUnicode;
 using SentrelGUIToolkit::CToolTip;
 using SentrelGUIToolkit::CUiSingleton;
 
-namespace {
-
-constexpr int ShortestPassword = 6;
-
-} // namespace
-
 CUserLoginDialog::CUserLoginDialog(int mode, QWidget* parent)
     : CBaseDialog(parent, false, false, false, false, true)
     , m_ui(std::make_unique<Ui::UserLoginWidget>())
@@ -185,7 +179,7 @@ bool CUserLoginDialog::CheckRegistration()
     } else if (password.isEmpty()) {
         field = m_ui->pPassword;
         error = tr("Password cannot be empty.");
-    } else if (password.size() < ShortestPassword) {
+    } else if (FieldInput::IsTooShort(password, UserRole::SuperUser)) {
         field = m_ui->pPassword;
         error = tr("The length of password cannot be less than 6.");
     } else if (m_ui->pVerPassword->text() != password) {

@@ -9,7 +9,7 @@
 #include "ui/Base/Users.h"
 #include "ui/SharedLists/DeviceManager.h"
 #include "ui/SharedLists/GroupMgr.h"
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 #include "ui/UserManage/UserConfigDlg.h"
 #include "ui/UserManage/UserLoginDialog.h"
 #include "ui/UserManage/UserMgrModel.h"
@@ -37,7 +37,7 @@ void CloseDialogs()
 bool MayRemove(const std::vector<CUser*>& users)
 {
     return std::all_of(
-        users.begin(), users.end(), [](const CUser* user) { return AccountRules::MayManage(user->GetRole()); });
+        users.begin(), users.end(), [](const CUser* user) { return AccountRights::MayManage(user->GetRole()); });
 }
 
 // The rights that stand and fall with a device type.
@@ -155,8 +155,8 @@ void CUserManagement::UpdateButtons()
 {
     const std::vector<CUser*> selected = GetSelectedUsers();
     m_ui->pAddBtn->setEnabled(
-        AccountRules::MayManage(UserRole::Operator) && Sentrel::Users().GetUsers().size() < MaxUsers);
-    m_ui->pModifyBtn->setEnabled(selected.size() == 1 && AccountRules::MayModify(*selected.front()));
+        AccountRights::MayManage(UserRole::Operator) && Sentrel::Users().GetUsers().size() < MaxUsers);
+    m_ui->pModifyBtn->setEnabled(selected.size() == 1 && AccountRights::MayModify(*selected.front()));
     m_ui->pRemoveBtn->setEnabled(!selected.empty() && MayRemove(selected));
 }
 
@@ -167,7 +167,7 @@ void CUserManagement::Refuse()
 
 void CUserManagement::OnAddUser()
 {
-    if (!AccountRules::MayManage(UserRole::Operator))
+    if (!AccountRights::MayManage(UserRole::Operator))
         return Refuse();
     if (CUserConfigDlg(nullptr, this).exec() != QDialog::Accepted)
         return;
@@ -181,7 +181,7 @@ void CUserManagement::OnModifyUser()
     if (selected.size() != 1)
         return;
     CUser& user = *selected.front();
-    if (!AccountRules::MayModify(user))
+    if (!AccountRights::MayModify(user))
         return Refuse();
     if (CUserConfigDlg(&user, this).exec() != QDialog::Accepted)
         return;
@@ -211,7 +211,7 @@ void CUserManagement::OnRemoveUser()
 
 void CUserManagement::DeleteUser(const CUser& user)
 {
-    if (!AccountRules::MayManage(user.GetRole())) // lost since the question
+    if (!AccountRights::MayManage(user.GetRole())) // lost since the question
         return Refuse();
     const std::string name = user.GetName();
     if (!Sentrel::Users().DeleteUser(user)) {

@@ -5,7 +5,7 @@
 #include "platform/toolkit/Text.h"
 #include "ui/SharedLists/DeviceManager.h"
 #include "ui/SharedLists/GroupMgr.h"
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 #include "ui/UserManage/UserPmsModel.h"
 
 #include <QScopedValueRollback>
@@ -102,7 +102,7 @@ QStandardItem* CUserPmsDestModel::MakeDeviceRow(const IAbstractDevice& device) c
 
 QStandardItem* CUserPmsDestModel::MakeRow(const std::string& name, const UserPermissionStruct& right) const
 {
-    const bool isOpen = m_rights.IsEditable() && AccountRules::MayGrant(right);
+    const bool isOpen = m_rights.IsEditable() && AccountRights::MayGrant(right);
     auto* row = new QStandardItem(ConvertToUnicode(name));
     row->setEditable(false);
     row->setEnabled(isOpen);

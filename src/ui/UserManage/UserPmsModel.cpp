@@ -5,7 +5,7 @@
 #include "ui/Base/Users.h"
 #include "ui/SharedLists/DeviceManager.h"
 #include "ui/SharedLists/GroupMgr.h"
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 #include "ui/UserManage/UserCom.h"
 
 #include <QScopedValueRollback>
@@ -89,7 +89,7 @@ std::vector<UserPermissionStruct> GetRights(const CUser& user)
 
 bool IsAnyGrantable(const std::vector<UserPermissionStruct>& rights)
 {
-    return std::any_of(rights.begin(), rights.end(), &AccountRules::MayGrant);
+    return std::any_of(rights.begin(), rights.end(), &AccountRights::MayGrant);
 }
 
 } // namespace
@@ -182,7 +182,7 @@ Permission::Type CUserPmsModel::GetKind(const QModelIndex& row)
 void CUserPmsModel::SetGranted(Permission::Type kind, const std::vector<UserPermissionStruct>& rights, bool isGranted)
 {
     for (const UserPermissionStruct& right : rights) {
-        if (!AccountRules::MayGrant(right))
+        if (!AccountRights::MayGrant(right))
             continue;
         if (isGranted)
             m_granted.insert(right);

@@ -1,21 +1,21 @@
-#include "ui/UserManage/AccountRules.h"
+#include "ui/UserManage/AccountRights.h"
 
 #include "ui/Base/Users.h"
 
 using namespace sentrel;
 
-bool AccountRules::MayManage(int role)
+bool AccountRights::MayManage(int role)
 {
     const CUser* user = Sentrel::SignedInUser();
     return user && user->GetRole() < role && user->HasPermission(Permission::UserManagement, -1, -1, {});
 }
 
-bool AccountRules::MayModify(const CUser& account)
+bool AccountRights::MayModify(const CUser& account)
 {
     return &account == Sentrel::SignedInUser() || MayManage(account.GetRole());
 }
 
-bool AccountRules::MayGrant(const UserPermissionStruct& right)
+bool AccountRights::MayGrant(const UserPermissionStruct& right)
 {
     return Sentrel::Users().HasPermission(right.PermissionType, right.IParam, right.IParam2, right.SParam);
 }

@@ -7,7 +7,7 @@ class CUser;
 }
 
 // What the signed-in user may do to other accounts.
-namespace AccountRules {
+namespace AccountRights {
 
 // Make, change and delete accounts of this role, and give them rights: with the right to manage users, for lower roles.
 bool MayManage(int role);
@@ -16,4 +16,4 @@ bool MayModify(const sentrel::CUser& account);
 // Nobody gives or takes a right that they don't hold themselves.
 bool MayGrant(const sentrel::UserPermissionStruct& right);
 
-} // namespace AccountRules
+} // namespace AccountRights
