@@ -90,6 +90,7 @@ private slots:
     void FullDiskIsAskedAbout();
     void SoundsAreTriedAndUsed();
     void KeyServesOneFeature();
+    void ChangedKeysAreNotLostUnasked();
     void ShortcutsCanBePressed();
     void MailFieldsAreChecked();
     void TestMailUsesTheForm_data();
@@ -423,6 +424,19 @@ void SystemOptionTest::KeyServesOneFeature()
     QCOMPARE(Stored<CKeyboardConfig>()->GetCodeOfKey(5), 0);
     QCOMPARE(Stored<CJoystickConfig>()->GetCodeOfKey(19), 601);
     GoTo(Dialog::General); // no question
+}
+
+void SystemOptionTest::ChangedKeysAreNotLostUnasked()
+{
+    for (const auto& [column, key] : {std::pair(Keys::Keyboard, "Ctrl + 5"), std::pair(Keys::Joystick, "12")}) {
+        Open(Dialog::KeyboardAndJoystick);
+        auto& view = Find<QAbstractItemView>(*m_dialog, "m_pTableView");
+        view.model()->setData(FindRow(view, "Fast", Keys::Feature).siblingAtColumn(column), key);
+        AnswerYes(SaveQuestion);
+        Click(*m_dialog, "m_pCloseBtn");
+    }
+    QCOMPARE(Stored<CKeyboardConfig>()->GetCodeOfKey(9), 2);
+    QCOMPARE(Stored<CJoystickConfig>()->GetCodeOfKey(19), 2);
 }
 
 void SystemOptionTest::ShortcutsCanBePressed()
