@@ -59,7 +59,7 @@ class LocalLogTest : public QObject {
         std::atomic<bool> IsBlocked = false;
         std::atomic<std::size_t> LostRows = 0;
 
-        CLocalLogWorkThread::Listener GetListener()
+        CLocalLogWriter::Listener GetListener()
         {
             return [this](const LogTrouble& trouble) { IsBlocked = trouble.IsBlocked, LostRows += trouble.LostRows; };
         }
@@ -140,7 +140,7 @@ private slots:
     void ARefusedTransactionIsWrittenAgain()
     {
         int attempts = 0;
-        CLocalLogWorkThread writer;
+        CLocalLogWriter writer;
         QVERIFY(writer.Start());
         writer.Write([&] { Execute(s_insert); });
         writer.Write([&] { Execute(++attempts == 1 ? "INSERT INTO Nothing VALUES (1)" : s_insert); });
@@ -162,7 +162,7 @@ private slots:
         CHolder holder;
         Told told;
         std::atomic<int> attempts = 0;
-        CLocalLogWorkThread writer(10);
+        CLocalLogWriter writer(10);
         QVERIFY(writer.Start());
         writer.SetListener(told.GetListener());
         writer.Write([&] { ++attempts, Execute(s_insert); });

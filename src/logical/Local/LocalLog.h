@@ -3,7 +3,7 @@
 #include "api/Id.h"
 #include "api/LocalData.h"
 #include "logical/Local/FileNotes.h"
-#include "logical/Local/LocalLogWorkThread.h"
+#include "logical/Local/LocalLogWriter.h"
 
 #include <atomic>
 #include <future>
@@ -16,7 +16,7 @@ class CLocalLog : public ILogcalLog, public IFileLog {
 public:
     bool Start() { return m_writer.Start(); }
     void Stop() { m_writer.Stop(); } // returns when everything is written
-    void SetTroubleListener(const CLocalLogWorkThread::Listener& listener) { m_writer.SetListener(listener); }
+    void SetTroubleListener(const CLocalLogWriter::Listener& listener) { m_writer.SetListener(listener); }
 
     void AddAlarmLog(const AlarmLogStruct& row) override;
     void AddOperationLog(const OperationLogStruct& row) override;
@@ -57,7 +57,7 @@ private:
 
     std::atomic<std::int64_t> m_nextPurge = 0;
     CFileNotes m_notes;
-    CLocalLogWorkThread m_writer;
+    CLocalLogWriter m_writer;
 };
 
 } // namespace sentrel

@@ -1,4 +1,4 @@
-#include "logical/Local/LocalLogWorkThread.h"
+#include "logical/Local/LocalLogWriter.h"
 
 #include "logical/Local/LocalDatabase.h"
 #include "platform/rivet/Log.h"
@@ -19,7 +19,7 @@ static QString LossFile()
     return SentrelGUIToolkit::GetTargetPathFile("Local.lost");
 }
 
-bool CLocalLogWorkThread::WriteBatch(const std::vector<Entry>& batch)
+bool CLocalLogWriter::WriteBatch(const std::vector<Entry>& batch)
 {
     LocalDatabase().BeginTransaction();
     for (const Entry& entry : batch)
@@ -33,12 +33,12 @@ bool CLocalLogWorkThread::WriteBatch(const std::vector<Entry>& batch)
     return true;
 }
 
-CLocalLogWorkThread::CLocalLogWorkThread(std::size_t mostWaiting)
+CLocalLogWriter::CLocalLogWriter(std::size_t mostWaiting)
     : m_mostWaiting(mostWaiting)
 {
 }
 
-bool CLocalLogWorkThread::Start()
+bool CLocalLogWriter::Start()
 {
     const std::scoped_lock lock(m_mutex);
     m_isStopping = m_isLastAttempt = false;
@@ -51,7 +51,7 @@ bool CLocalLogWorkThread::Start()
     return true;
 }
 
-void CLocalLogWorkThread::Stop()
+void CLocalLogWriter::Stop()
 {
     std::unique_lock lock(m_mutex);
     m_isStopping = true;
@@ -68,7 +68,7 @@ void CLocalLogWorkThread::Stop()
         file.write(QByteArray::number(quint64(lost)));
 }
 
-void CLocalLogWorkThread::Write(Statement statement, std::function<void()> written)
+void CLocalLogWriter::Write(Statement statement, std::function<void()> written)
 {
     const std::scoped_lock lock(m_mutex);
     if (m_waiting.size() >= m_mostWaiting) {
@@ -79,14 +79,14 @@ void CLocalLogWorkThread::Write(Statement statement, std::function<void()> writt
     m_isWriting = m_isWriting || PostTask([this] { WriteWaiting(); });
 }
 
-void CLocalLogWorkThread::SetListener(const Listener& listener)
+void CLocalLogWriter::SetListener(const Listener& listener)
 {
     const std::scoped_lock lock(m_mutex);
     m_listener = listener;
     PostTask([this] { Tell(false); }); // what the last run has lost
 }
 
-void CLocalLogWorkThread::WriteWaiting()
+void CLocalLogWriter::WriteWaiting()
 {
     std::vector<Entry> batch;
     while (TakeBatch(batch)) {
@@ -100,7 +100,7 @@ void CLocalLogWorkThread::WriteWaiting()
     }
 }
 
-void CLocalLogWorkThread::LoseAll(const std::vector<Entry>& batch)
+void CLocalLogWriter::LoseAll(const std::vector<Entry>& batch)
 {
     const auto isLost = [](const Entry& entry) { return !entry.Written; };
     const std::scoped_lock lock(m_mutex);
@@ -109,7 +109,7 @@ void CLocalLogWorkThread::LoseAll(const std::vector<Entry>& batch)
     m_isWriting = false;
 }
 
-bool CLocalLogWorkThread::TakeBatch(std::vector<Entry>& batch)
+bool CLocalLogWriter::TakeBatch(std::vector<Entry>& batch)
 {
     batch.clear();
     const std::scoped_lock lock(m_mutex);
@@ -120,7 +120,7 @@ bool CLocalLogWorkThread::TakeBatch(std::vector<Entry>& batch)
 }
 
 // The wish to stop cuts one pause short, and leaves no further one.
-bool CLocalLogWorkThread::WaitForNextAttempt()
+bool CLocalLogWriter::WaitForNextAttempt()
 {
     Tell(true);
     std::unique_lock lock(m_mutex);
@@ -130,7 +130,7 @@ bool CLocalLogWorkThread::WaitForNextAttempt()
     return true;
 }
 
-void CLocalLogWorkThread::Tell(bool isBlocked)
+void CLocalLogWriter::Tell(bool isBlocked)
 {
     std::unique_lock lock(m_mutex);
     const bool isNewLoss = m_lostRows > 0 && !(isBlocked && m_isLossTold);

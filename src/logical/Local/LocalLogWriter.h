@@ -13,13 +13,13 @@ struct LogTrouble {
 
 // Writes to the logs one after the other. What waits shares a transaction, and what the database refuses waits on:
 // another program may hold it, or the disk may be full.
-class CLocalLogWorkThread : private Rivet::CMessageLoopWorkThread {
+class CLocalLogWriter : private Rivet::CMessageLoopWorkThread {
 public:
     using Statement = std::function<void()>;
     using Listener = std::function<void(const LogTrouble&)>;
 
-    explicit CLocalLogWorkThread(std::size_t mostWaiting = 100000); // some 40 MB of alarms
-    ~CLocalLogWorkThread() override { Stop(); }
+    explicit CLocalLogWriter(std::size_t mostWaiting = 100000); // some 40 MB of alarms
+    ~CLocalLogWriter() override { Stop(); }
 
     using CMessageLoopWorkThread::PostTask; // for work that is tried only once
     bool Start();
