@@ -22,7 +22,7 @@ CExplorer::CExplorer(const QString& title, QWidget* parent)
     resize(ExplorerSize);
     m_ui->m_pGroupTreeViewWidget->SetTitle(tr("Camera Group"));
     m_ui->m_pGroupTreeViewWidget->SetModel(Modexa::Controller().GetEncodeGroupMgrModel());
-    m_ui->m_pEditStopDateTime->setDateTime({QDate::currentDate(), QTime(23, 59, 59)});
+    m_today.emplace(*m_ui->m_pEditStartDateTime, *m_ui->m_pEditStopDateTime);
     // There Return searches; the tree's own search field would keep it.
     m_ui->m_pGroupTreeViewWidget->findChild<QTreeView*>()->setFocus();
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "platform/toolkit/BaseDialog.h"
+#include "platform/toolkit/TodayRange.h"
 
 #include <memory>
+#include <optional>
 
 class CBaseDisplayCtrl;
 
@@ -24,6 +26,9 @@ protected:
     void SetDisplay(CBaseDisplayCtrl* display);
 
     const std::unique_ptr<Ui::CExplorer> m_ui;
+
+private:
+    std::optional<SentrelGUIToolkit::CTodayRange> m_today;
 };
 
 class CSnapShotExplorer : public CExplorer {

@@ -108,8 +108,7 @@ void CLocalLogWidget::OnStateChanged()
 
 void CLocalLogWidget::ResetPage()
 {
-    m_ui->pStartTime->setDateTime(QDate::currentDate().startOfDay());
-    m_ui->pEndTime->setDateTime({QDate::currentDate(), {23, 59, 59}});
+    m_today.emplace(*m_ui->pStartTime, *m_ui->pEndTime);
     ClearResult(LogSource::Client);
     ClearResult(LogSource::Server);
     m_ui->m_pMsgView->Clear();

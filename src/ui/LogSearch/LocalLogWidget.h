@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/toolkit/TodayRange.h"
 #include "ui/Base/BaseFrame.h"
 #include "ui/LogSearch/DeviceLogSearchThread.h"
 #include "ui/LogSearch/LogSearchThread.h"
@@ -56,6 +57,7 @@ private:
     bool IsLogDisplayed() const;
 
     const std::unique_ptr<Ui::CLocalLogWidgetClass> m_ui;
+    std::optional<SentrelGUIToolkit::CTodayRange> m_today;
     CLogSearchThread m_localThread;
     CRemoteLogSearchThread m_deviceThread;
     CMatrixLogSearchThread m_matrixThread;

@@ -1,6 +1,7 @@
 #include "fixtures/FreeSpace.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
+#include "fixtures/NextDay.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/common/Sqlite3DO.h"
 #include "platform/modexa/Client.h"
@@ -159,6 +160,32 @@ private slots:
         QCOMPARE(Press("m_pSearchBtn"), "No group or camera is selected.");
         m_explorer->close();
         QVERIFY(&OpenFromMenu<CSnapShotExplorer>("Open Snapshot File") == m_explorer && Thumbs().size() == 10);
+    }
+
+    void timesThatNobodyHasChangedFollowTheDay()
+    {
+        Start();
+        auto& start = Find<QDateTimeEdit>(*m_explorer, "m_pEditStartDateTime");
+        auto& stop = Find<QDateTimeEdit>(*m_explorer, "m_pEditStopDateTime");
+        const QDateTime morning = start.dateTime(), evening = stop.dateTime();
+        {
+            const CNextDay nextDay;
+            QTRY_COMPARE(stop.dateTime(), evening.addDays(1));
+            QCOMPARE(start.dateTime(), morning.addDays(1));
+        }
+        QTRY_COMPARE(stop.dateTime(), evening);
+        start.setDateTime(m_noon);
+        {
+            const CNextDay nextDay;
+            QTRY_COMPARE(stop.dateTime(), evening.addDays(1));
+            QCOMPARE(start.dateTime(), m_noon);
+        }
+        QTRY_COMPARE(stop.dateTime(), evening);
+        start.setDateTime(morning);
+        stop.setDateTime(m_noon);
+        const CNextDay nextDay;
+        QTest::qWait(1500);
+        QVERIFY(start.dateTime() == morning && stop.dateTime() == m_noon);
     }
 
     void aHeldDatabaseIsToldAndLosesNothing()

@@ -2,6 +2,7 @@
 
 #include "../LocalFiles/LocalFiles.h"
 #include "fixtures/FullDisk.h"
+#include "fixtures/NextDay.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/LocalTimeTexts.h"
@@ -197,6 +198,15 @@ private slots:
         Click(*m_page, "pBackupBtn");
         QCOMPARE(TakeNotice(), "No log to backup.");
         QCOMPARE(TypesOf(TakeOperationLog()), {Operation::LogSearch});
+    }
+
+    void TimesThatNobodyHasChangedFollowTheDay()
+    {
+        SignIn("root");
+        const QDateTime today = QDate::currentDate().startOfDay();
+        const CNextDay nextDay;
+        QTRY_COMPARE(Find<QDateTimeEdit>(*m_page, "pStartTime").dateTime(), today.addDays(1));
+        QCOMPARE(Find<QDateTimeEdit>(*m_page, "pEndTime").dateTime(), today.addDays(2).addSecs(-1));
     }
 
     void NoRowOfACrowdedSecondIsLost()
