@@ -2,6 +2,7 @@
 #include "fixtures/TestMain.h"
 
 #include "controller/DBOperation/DBCheckImpl.h"
+#include "logical/System/DatabaseSession/SystemSession.h"
 #include "OldSite.h"
 #include "platform/common/BaseDBConn.h"
 #include "platform/modexa/UnreadWarnings.h"
@@ -31,6 +32,7 @@ private slots:
     void ClipsAreListedAfterATooLargeNumber();
 
     void EarlierReleaseIsCarriedOverOnce();
+    void EarlierFolderThatCannotBeMadeIsReplacedAndTold();
     void FailedConversionKeepsTheUsersDatabase();
     void DamagedEarlierLogKeepsNobodyOut_data();
     void DamagedEarlierLogKeepsNobodyOut();
@@ -367,6 +369,21 @@ void DatabaseCheckTest::EarlierReleaseIsCarriedOverOnce()
     folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'changed since'"});
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("changed since"));
+}
+
+void DatabaseCheckTest::EarlierFolderThatCannotBeMadeIsReplacedAndTold()
+{
+    const CProgramFolder folder;
+    MakeNetSys(folder);
+    folder.Run("NetSys.db",
+        {"CREATE TABLE System_System (EnableAutoLogin, VideoSavedPath, PictureSavedPath)",
+            "INSERT INTO System_System VALUES (1, '" + folder.Path("clips/") + "', 'D:/pictures/')"});
+    QCOMPARE(Start(), QString());
+    const QString own = QString::fromStdString(sentrel::GetDefaultSavedPath("capture"));
+    QCOMPARE(folder.Query("System", "SELECT PictureSavedPath FROM System"), own);
+    QCOMPARE(folder.Query("System", "SELECT VideoSavedPath FROM System"), folder.Path("clips/"));
+    QCOMPARE(folder.Query("System", "SELECT EnableAutoLogin FROM System"), QString("1")); // it is the same computer
+    QVERIFY2(m_warnings.contains("D:/pictures/") && m_warnings.contains(own), qPrintable(m_warnings));
 }
 
 void DatabaseCheckTest::FailedConversionKeepsTheUsersDatabase()

@@ -27,6 +27,7 @@ private slots:
     void EarlierReleaseIsImported();
     void SecondArchiveReplacesTheFirst();
     void FolderThatCannotBeMadeIsReplacedAndTold();
+    void NobodyIsSignedInByAnImport();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
     void DatabaseThatAPluginMakesLaterIsKnown();
@@ -413,6 +414,18 @@ void DatabaseTransferTest::FolderThatCannotBeMadeIsReplacedAndTold()
     QVERIFY(QDir(made).exists());
     QVERIFY2(notice.contains("/proc/theirs/video/") && notice.contains(own("video")) && !notice.contains(made),
         qPrintable(notice));
+}
+
+// The archive names whoever exported it as the last user.
+void DatabaseTransferTest::NobodyIsSignedInByAnImport()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO System (EnableAutoLogin, DisplayScale) VALUES (1, 3)"});
+    Zip(folder, {"System"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("System", "SELECT EnableAutoLogin || DisplayScale FROM System"), QString("03"));
 }
 
 SENTREL_TEST_MAIN(DatabaseTransferTest)

@@ -2,6 +2,7 @@
 
 #include "api/ErrorCode.h"
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
+#include "controller/DBOperation/SavedFolders.h"
 #include "controller/plugin/PluginManager.h"
 #include "logical/System/SystemManager.h"
 #include "platform/common/CallOnGuiThread.h"
@@ -70,42 +71,35 @@ bool CDBImportImpl::ImportFiles(const QStringList& paths)
         }
         imported = imported || result == 1;
     }
-    if (imported)
-        ReplaceMissingFolders();
-    else
+    if (!imported) {
         m_error = NothingValidText();
-    return imported;
+        return false;
+    }
+    if (!EndAutoLogin())
+        return false;
+    QStringList notices = ReplaceMissingFolders(*Rivet::The<CSystemManager>().GetSystemConfig());
+    notices.prepend(m_error);
+    notices.removeAll({});
+    m_error = notices.join(u'\n');
+    return true;
 }
 
-// Snapshots and clips would fail where another PC's folders can't be made. This is asked once: at a later start a share
-// may only be away for a moment.
-void CDBImportImpl::ReplaceMissingFolders()
+// The last user there is whoever exported it: the next start would sign him in here, without a password.
+bool CDBImportImpl::EndAutoLogin()
 {
     const QString system = Modexa::PreparedFiles::DraftOf("System");
     if (!QFile::exists(system))
-        return;
-    const ISystemConfig& own = *Rivet::The<CSystemManager>().GetSystemConfig();
-    const std::pair<std::string, std::string> folders[] = {{"VideoSavedPath", own.GetVideoSavedPath()},
-        {"PictureSavedPath", own.GetPictureSavedPath()}, {"ProfileSavedPath", own.GetProfileSavedPath()}};
-    QStringList notices{m_error};
+        return true;
     try {
-        Sqlite3DO::CDatabase database(system.toStdString());
-        for (const auto& [column, folder] : folders) {
-            Sqlite3DO::CSQLite3Recordset row;
-            database.Execute("SELECT " + column + " FROM System", {}, &row);
-            const QString imported = QString::fromStdString(row.GetString(0));
-            const bool isOwn = imported.toStdString() == folder; // its share may be away
-            if (row.IsEOF() || isOwn || (QDir::isAbsolutePath(imported) && QDir().mkpath(imported)))
-                continue;
-            database.Execute("UPDATE System SET " + column + " = ?", {folder});
-            notices.append(QObject::tr("The imported folder %1 cannot be made on this computer. %2 takes its place.")
-                               .arg(imported, QString::fromStdString(folder)));
-        }
+        Sqlite3DO::CDatabase(system.toStdString()).Execute("UPDATE System SET EnableAutoLogin = 0");
     } catch (const Sqlite3DO::CSQlite3Error& error) {
-        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(system), error.what());
+        if (error.IsDiskFull()) {
+            m_error = Modexa::GetErrorText(ErrorModule::Client, ErrorNo::DiskFull);
+            return false;
+        }
+        RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(system), error.what()); // a form without this option
     }
-    notices.removeAll({});
-    m_error = notices.join(u'\n');
+    return true;
 }
 
 int CDBImportImpl::ImportFile(const QString& path)

@@ -29,7 +29,7 @@ public:
 private:
     int ImportFile(const QString& path);
     bool ImportFiles(const QStringList& paths);
-    void ReplaceMissingFolders();
+    bool EndAutoLogin();
 
     const std::map<std::string, IPluginDatabase*> m_pluginDatabases;
     QString m_path;

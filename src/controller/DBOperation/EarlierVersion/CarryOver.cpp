@@ -1,5 +1,7 @@
 #include "controller/DBOperation/EarlierVersion/CarryOver.h"
 
+#include "controller/DBOperation/SavedFolders.h"
+#include "logical/System/SystemConfig.h"
 #include "platform/common/Sqlite3DO.h"
 #include "platform/migrale/LeftOutRows.h"
 #include "platform/modexa/DBOperation.h"
@@ -106,7 +108,8 @@ bool CCarryOver::Conclude(QString& error)
                   .arg(m_file);
         return false;
     }
-    if (!Modexa::PreparedFiles::Release([this] { return PutAside(); })) {
+    const QStringList folders = ReplaceMissingFolders(CSystemConfig()); // the client's options aren't loaded yet
+    if (!Modexa::PreparedFiles::Release([&] { return PutAside(folders); })) {
         error = Modexa::GetLastErrorText();
         return Postpone(error);
     }
@@ -115,11 +118,10 @@ bool CCarryOver::Conclude(QString& error)
 }
 
 // Left in its place, the file would come in again at a later start, over what the user has done since.
-bool CCarryOver::PutAside() const
+bool CCarryOver::PutAside(QStringList warnings) const
 {
     // The same name at each try: then the warning is the same, too, and told once.
     const QString backup = m_file + ".bak." + QString::number(QFileInfo(m_file).lastModified().toMSecsSinceEpoch());
-    QStringList warnings;
     if (!m_refused.isEmpty())
         warnings.append(NotTakenOverText(m_refused));
     if (!m_leftOut.isEmpty())

@@ -28,7 +28,7 @@ public:
 private:
     bool ConvertAll(QString& error, UpdateOperation update, const QString& source);
     bool Conclude(QString& error);
-    bool PutAside() const;
+    bool PutAside(QStringList warnings) const;
 
     const QString m_file;
     const QStringList m_databases;
