@@ -213,7 +213,7 @@ private slots:
         VideoSite::Options().SetSnapshotPicType(1);
         QVERIFY(tile.preview.Snapshot());
         const QStringList names = VideoSite::Saved();
-        QCOMPARE(names.filter(QRegularExpression(R"(^-\.-a-b-一二三四五_\d{17}\.(jpg|bmp)$)")).size(), 3);
+        QCOMPARE(names.filter(QRegularExpression(R"(^-\.-a-b-一二三四五六七八_\d{17}\.(jpg|bmp)$)")).size(), 3);
         QCOMPARE(QImage(QString::fromStdString(tile.preview.GetLastSnapshotPath()), "BMP").size(), QSize(704, 576));
 
         {
@@ -225,6 +225,27 @@ private slots:
         VideoSite::Options().SetVideoSavedPath(VideoSite::Folder().filePath(names[0]).toStdString());
         QVERIFY(!tile.preview.StartRecord() && !tile.preview.IsRecord());
         QVERIFY(tile.preview.StopPreview() && VideoSite::NothingIsLeft());
+    }
+
+    void CamerasWithLongNamesHaveFilesOfTheirOwn()
+    {
+        constexpr qsizetype MostBytes = 64;
+        const std::string recorder = "北京总部一号楼北区地下停车场网络录像机",
+                          street = " Street and the yard behind the old warehouse";
+        QSet<QString> names;
+        for (const std::string& camera : {recorder + "_通道01", recorder + "_通道02", "North" + street,
+                 "South" + street, "North" + street + street, "South" + street + street}) {
+            const QString path = media::NameFile("/clips", camera, ".mp4");
+            const QString name = QFileInfo(path).fileName().section('_', 0, -2);
+            QVERIFY2(
+                name.toUtf8().size() <= MostBytes && !name.contains(QChar::ReplacementCharacter), qPrintable(name));
+            names << name;
+            QVERIFY(media::IsNamedAfter(path.toStdString(), camera));
+        }
+        QCOMPARE(names.size(), 6);
+        // As earlier releases have named it.
+        QVERIFY(media::IsNamedAfter("/clips/北京总部一号楼北_20260131220005123.mp4", recorder + "_通道01"));
+        QVERIFY(!media::IsNamedAfter("/clips/北京总部一号楼_20260131220005123.mp4", recorder + "_通道01"));
     }
 
     void RecordsRealClips()

@@ -14,21 +14,42 @@ QString ClipFolder()
     return GetOptions() ? QString::fromStdString(GetOptions()->GetVideoSavedPath()) : QString();
 }
 
-// What every file system takes. The limit keeps whole paths short enough for the player and the index.
-static QString FileNamePart(const std::string& cameraName)
+// What every file system takes, in UTF-8.
+static QByteArray WithoutRefusedLetters(const std::string& cameraName)
+{
+    const QStringView refused = u"/\\:*?\"<>|";
+    QString name;
+    for (const char32_t code : QString::fromStdString(cameraName).toUcs4()) {
+        const QString letter = QString::fromUcs4(&code, 1);
+        const bool isTaken = QChar::isPrint(code) && !refused.contains(letter) && !(name.isEmpty() && code == '.');
+        name += isTaken ? letter : "-";
+    }
+    return name.toUtf8();
+}
+
+static qsizetype BeginOfLetter(const QByteArray& utf8, qsizetype place)
+{
+    while (place < utf8.size() && (utf8[place] & 0xC0) == 0x80)
+        --place;
+    return place;
+}
+
+// All that earlier releases kept of a name.
+static QByteArray BeginOfName(const QByteArray& name)
 {
     constexpr qsizetype MostBytes = 24;
-    const QStringView refused = u"/\\:*?\"<>|";
-    QString part;
-    for (const char32_t code : QString::fromStdString(cameraName).toUcs4()) {
-        QString letter = QString::fromUcs4(&code, 1);
-        if (!QChar::isPrint(code) || refused.contains(letter) || (part.isEmpty() && code == '.'))
-            letter = "-";
-        if ((part + letter).toUtf8().size() > MostBytes)
-            break;
-        part += letter;
-    }
-    return part;
+    return name.first(BeginOfLetter(name, std::min(MostBytes, name.size())));
+}
+
+// Of a long name the middle goes: the cameras of a recorder often begin alike, and others end alike. The limit keeps
+// whole paths short enough for the player.
+static QString FileNamePart(const std::string& cameraName)
+{
+    constexpr qsizetype MostBytes = 64, BytesOfEnd = 34;
+    const QByteArray name = WithoutRefusedLetters(cameraName);
+    if (name.size() <= MostBytes)
+        return name;
+    return BeginOfName(name) + "..." + name.sliced(BeginOfLetter(name, name.size() - BytesOfEnd));
 }
 
 static qint64 UnusedMillisecond()
@@ -56,7 +77,9 @@ bool MakeFolderFor(const QString& path)
 
 bool IsNamedAfter(const std::string& path, const std::string& cameraName)
 {
-    return QFileInfo(QString::fromStdString(path)).fileName().startsWith(FileNamePart(cameraName) + '_');
+    const QString name = QFileInfo(QString::fromStdString(path)).fileName();
+    return name.startsWith(FileNamePart(cameraName) + '_')
+        || name.startsWith(BeginOfName(WithoutRefusedLetters(cameraName)) + '_');
 }
 
 int GetKilobytes(const std::string& path)
