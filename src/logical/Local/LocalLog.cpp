@@ -7,6 +7,7 @@
 #include "logical/Local/SystemLogSession.h"
 #include "logical/System/SystemManager.h"
 #include "platform/common/Refuse.h"
+#include "platform/media/MediaFiles.h"
 #include "platform/rivet/TimeUtil.h"
 
 #include <QDir>
@@ -79,12 +80,17 @@ void CLocalLog::AddNotedFiles(const std::map<int, FileLogStruct>& files, const s
     for (auto [note, file] : files) {
         const std::string path = file.File.FilePath;
         file.File.EndTime = -1;
-        if (Find(file)) {
+        const bool isThere = Find(file);
+        const bool isGone = !isThere && IsFolderThere(path);
+        file.File.FileSize = media::GetKilobytes(file.File.FilePath);
+        if (stop.stop_requested()) // a slow folder may have answered after the end of this log
+            return;
+        if (isThere) {
             const std::future<void> written = WriteFile(note, file);
             while (!stop.stop_requested()
                 && written.wait_for(std::chrono::milliseconds(50)) == std::future_status::timeout)
                 ;
-        } else if (IsFolderThere(path)) {
+        } else if (isGone) {
             m_notes.Remove(note);
         }
     }

@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/FreeSpace.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
@@ -533,9 +534,28 @@ private slots:
         QCOMPARE(listed.EndTime - listed.BeginTime, 299);
         sentrel::PictureFileStruct listedPicture;
         QVERIFY(Index().GetPictureFileByPath(listedPicture, former.toStdString()));
-        QCOMPARE(listedPicture.CameraID, 7);
+        QVERIFY(listedPicture.CameraID == 7 && listedPicture.FileSize == 1);
         QVERIFY(!QFile::exists(InHome("Local.files")));
         QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
+    }
+
+    // A slow share still answers when the client has ended and its log is gone.
+    void leavesItsNotesAloneAfterTheExit()
+    {
+        StartClient();
+        WriteFile("share/other.jpg", "picture");
+        sentrel::CFileNotes notes;
+        for (const char* name : {"share/a.jpg", "share/b.jpg"})
+            notes.Add({.File = {.CameraID = 1, .FilePath = InHome(name).toStdString()}});
+        sentrel::CLocalLog log;
+        log.Start();
+        {
+            const CAwayFolder share(InHome("share").toStdString(), CAwayFolder::Hangs);
+            const sentrel::CInterruptedClips nextStart(log);
+            QTest::qWait(100);
+        }
+        media::CWorkThread::EndAll();
+        QCOMPARE(log.GetNotedFiles().size(), 2U);
     }
 
     void playsClips()
