@@ -45,6 +45,7 @@ CClipKeeper::CClipKeeper(
     , m_naming(naming)
     , m_owner(owner)
     , m_log(Modexa::OperationLog::GetFileLog(Modexa::Controller().GetServices()))
+    , m_files(*Modexa::Controller().GetServices().LocalDataManager->GetLocalFile())
     , m_start(MakeRow(startType, camera))
     , m_stop(MakeRow(stopType, camera))
 {
@@ -68,6 +69,8 @@ void CClipKeeper::Follow(media::ClipEvent& event)
         return;
     case media::ClipEvent::FileClosed:
         return Finish(event);
+    case media::ClipEvent::FileRemoved:
+        return m_files.DeleteVideoFileByPath(event.path.toStdString());
     default:
         return;
     }

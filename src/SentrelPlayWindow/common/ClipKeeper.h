@@ -30,6 +30,7 @@ private:
     const Naming m_naming;
     const QPointer<QWidget> m_owner;
     sentrel::IFileLog& m_log;
+    sentrel::ILocalFile& m_files;
     sentrel::OperationLogStruct m_start;
     bool m_isEmpty = true;
     std::mutex m_mutex;

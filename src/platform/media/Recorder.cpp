@@ -73,11 +73,20 @@ bool CRecorder::OpenFile()
     return m_writer != nullptr;
 }
 
+// And not away with its folder, where a picture may have come through after all.
+static bool IsGone(const QString& path)
+{
+    std::error_code isAway;
+    return !std::filesystem::exists(path.toStdString(), isAway) && !isAway;
+}
+
 void CRecorder::CloseFile()
 {
     const std::unique_ptr<IClipWriter> writer = std::move(m_writer);
     if (const std::optional<Time> end = writer ? writer->Close() : std::nullopt)
         Tell({ClipEvent::FileClosed, writer->GetPath(), m_first, *end});
+    else if (!m_first.image.isNull() && IsGone(writer->GetPath()))
+        Tell({ClipEvent::FileRemoved, writer->GetPath()});
 }
 
 void CRecorder::End(bool diskFull)

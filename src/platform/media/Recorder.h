@@ -21,11 +21,12 @@ struct ClipEvent {
         DiskFull, // Stopped follows
         Stopping, // somebody has asked for it, and this is told at once on his thread
         Stopped, // the last FileClosed follows
-        FileClosed, // it can be read, if its folder is there; a file without pictures is removed and not told
+        FileClosed, // it can be read, if its folder is there
+        FileRemoved, // instead of FileClosed: it was begun, and no picture could be written
     };
 
     Kind kind = Started;
-    QString path; // this and the rest for the two kinds about files
+    QString path; // this and the rest for the kinds about files
     Picture first;
     Time end = 0; // of the last picture; 0 when the folder of a closed file is away
 };

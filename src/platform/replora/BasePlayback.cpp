@@ -227,6 +227,7 @@ static PlaybackState DescribeClip(const media::ClipEvent& event, PlaybackState c
     switch (event.kind) {
     case media::ClipEvent::Started:
     case media::ClipEvent::Stopping:
+    case media::ClipEvent::FileRemoved:
         break;
     case media::ClipEvent::FileBegun:
         clip.type = PlaybackState::ClipStarted;

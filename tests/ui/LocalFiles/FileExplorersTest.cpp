@@ -11,6 +11,7 @@
 #include "platform/toolkit/ChaseDialog.h"
 #include "platform/toolkit/PicLabelList.h"
 #include "platform/toolkit/SnapShotDialog.h"
+#include "SentrelPlayWindow/common/ClipKeeper.h"
 #include "ui/FileExplorers/Explorer.h"
 #include "ui/FileExplorers/MutiPrintDialog.h"
 #include "ui/LocalFiles/LocalFiles.h"
@@ -556,6 +557,32 @@ private slots:
         }
         media::CWorkThread::EndAll();
         QCOMPARE(log.GetNotedFiles().size(), 2U);
+    }
+
+    void listsNoClipWhoseFirstSecondWasNotWritten()
+    {
+        Start<CVedioExplorer>("Open Video File");
+        const sentrel::CameraStruct camera = Controller().GetICameraByID(CameraIDs()[0])->GetCameraStruct();
+        SentrelPlayWindow::CClipKeeper keeper(camera, OperationLogStruct::StartPreviewRecord,
+            OperationLogStruct::StopPreviewRecord, SentrelPlayWindow::CClipKeeper::WithTimes, nullptr);
+        sentrel::VideoFileStruct clip;
+        bool isListed = false;
+        std::optional<CFullDisk> full;
+        const auto follow = [&](media::ClipEvent& event) {
+            if (event.kind == media::ClipEvent::FileRemoved)
+                full.reset(); // the databases lie on another disk
+            keeper.Follow(event);
+            if (event.kind == media::ClipEvent::FileBegun) {
+                isListed = Index().GetVideoFileByPath(clip, event.path.toStdString());
+                full.emplace();
+            }
+        };
+        QImage picture(64, 48, QImage::Format_RGB32);
+        picture.fill(Qt::red);
+        media::CRecorder recorder;
+        QVERIFY(recorder.Start({InHome("clips"), "Gate", follow}, {picture, m_noon.toMSecsSinceEpoch()}, false));
+        recorder.Finish();
+        QVERIFY(isListed && !Index().GetVideoFile(clip, clip.ID));
     }
 
     void playsClips()
