@@ -1,7 +1,10 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/client/Client.h"
+#include "fixtures/FreeSpace.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/modexa/ClientAlarmEventPool.h"
 #include "platform/modexa/ClientConfigManager.h"
+#include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/Error.h"
 #include "platform/toolkit/Paths.h"
 
@@ -66,6 +69,7 @@ private slots:
     void ErrorsAreSentences();
     void DeviceKindsAreSwitched();
     void AlarmsReachThePages();
+    void AHangingShareHidesNoFullDisk();
 
 private:
     inline static TestAlarmCenter m_alarmCenter; // outlives the controller
@@ -261,6 +265,16 @@ void ControllerTest::AlarmsReachThePages()
             "start" + input, "stop" + input, "start channel 99 camera -1 input -1 link -1"}));
     Controller().StopAlarmListening();
     QVERIFY(!m_alarmCenter.Listener);
+}
+
+void ControllerTest::AHangingShareHidesNoFullDisk()
+{
+    const std::string share = SentrelGUIToolkit::GetTargetPathFile("share").toStdString();
+    const CSystemStatusMonitor monitor(share, SentrelGUIToolkit::GetTargetPathFile("clips").toStdString());
+    const CFreeSpace none(0);
+    const CAwayFolder away(share, CAwayFolder::Hangs);
+    QVERIFY(monitor.IsSnapshotSpaceEnough());
+    QVERIFY(!monitor.IsRecordSapceEnough());
 }
 
 SENTREL_CLIENT_TEST_MAIN(ControllerTest)

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <future>
+#include <map>
 
 using namespace std::chrono_literals;
 
@@ -23,17 +24,14 @@ static bool ReadRoom(const std::string& folder, qint64 bytes)
 // A folder on a share may hang. It has room until it answers.
 static bool HasRoom(const std::string& folder, qint64 bytes)
 {
-    static std::atomic<bool> isAsked = false;
-    if (isAsked.exchange(true))
+    static std::map<std::string, std::future<bool>> answers;
+    std::future<bool>& answer = answers[folder];
+    if (answer.valid() && answer.wait_for(0ms) == std::future_status::timeout)
         return true;
-    const auto answer = std::make_shared<std::promise<bool>>();
-    std::future<bool> hasRoom = answer->get_future();
-    std::thread([=] {
-        const bool room = ReadRoom(folder, bytes);
-        isAsked = false;
-        answer->set_value(room);
-    }).detach();
-    return hasRoom.wait_for(50ms) == std::future_status::timeout || hasRoom.get();
+    std::promise<bool> promise;
+    answer = promise.get_future();
+    std::thread([=, promise = std::move(promise)]() mutable { promise.set_value(ReadRoom(folder, bytes)); }).detach();
+    return answer.wait_for(50ms) == std::future_status::timeout || answer.get();
 }
 
 // False also where the system does not tell.
