@@ -184,6 +184,23 @@ private slots:
         QCOMPARE(other.get(), 100);
     }
 
+    void AChangeWaitsForAnotherProgram()
+    {
+        CBaseDBConn connection("Test");
+        std::promise<void> held;
+        const auto other = std::async(std::launch::async, [&held] {
+            Sqlite3DO::CDatabase database(Path("Test").toStdString());
+            database.Execute("BEGIN EXCLUSIVE");
+            held.set_value();
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+        });
+        held.get_future().wait();
+        connection.BeginTransaction();
+        QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('a')"));
+        QVERIFY(connection.Commit());
+        QCOMPARE(Count(connection), 1);
+    }
+
     void CloseCommitsWhatAnEndedThreadLeftOpen()
     {
         {
