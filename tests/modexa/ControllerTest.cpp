@@ -234,7 +234,7 @@ void ControllerTest::AlarmsReachThePages()
         const auto& event = *qobject_cast<CClientAlarmEventPool*>(object);
         QCOMPARE(QThread::currentThread(), thread());
         QCOMPARE(event.GetAlarmTime(), 4000000000);
-        QCOMPARE(event.GetAlarmDetail(), QString("Object Disk 2"));
+        QCOMPARE(event.GetAlarmDetail(), QString(event.GetCameraID() == -1 ? "Object Disk 2" : "Gate_3 Disk 2"));
         events.append(QString("%1 channel %2 camera %3 input %4 link %5")
                           .arg(event.IsAlarmStart() ? "start" : "stop")
                           .arg(event.GetChannelID())

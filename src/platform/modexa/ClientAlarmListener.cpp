@@ -23,11 +23,20 @@ CClientAlarmListener::~CClientAlarmListener()
     m_controller.GetServices().AlarmCenter->UnregisterListener(this);
 }
 
-static QString DescribeAlarm(const IAlarm& alarm)
+// A camera has the name that its group knows, as in the alarm log.
+static std::string NameObject(const IAlarm& alarm, const IGroupManager& groups)
+{
+    const ICamera* camera = alarm.GetObjectType() == IAlarm::Channel
+        ? groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID())
+        : nullptr;
+    return camera ? camera->GetName() : alarm.GetObjectName();
+}
+
+static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)
 {
     QStringList parts;
     for (const std::string& part :
-        {alarm.GetObjectName(), alarm.GetRelatedChannelNames(), alarm.GetRelatedHDDNames()}) {
+        {NameObject(alarm, groups), alarm.GetRelatedChannelNames(), alarm.GetRelatedHDDNames()}) {
         if (!part.empty())
             parts.append(QString::fromStdString(part));
     }
@@ -64,7 +73,7 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
     values.AbstractDeviceID = alarm.GetAbstractDeviceID();
     values.DeviceCategory = alarm.GetDeviceCategory();
     values.PluginID = alarm.GetPluginID();
-    values.AlarmDetail = DescribeAlarm(alarm);
+    values.AlarmDetail = DescribeAlarm(alarm, *m_controller.GetServices().GroupManager);
 
     const std::scoped_lock lock(m_mutex);
     m_waiting.push_back(std::move(values));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Alarm.h"
+#include "platform/toolkit/MutilColumnFilterProxyModel.h"
 #include "ui/AlarmPanel/AlarmChannelWatch.h"
 #include "ui/AlarmPanel/AlarmTypes.h"
 #include "ui/Base/BaseFrame.h"
@@ -95,7 +96,7 @@ private:
     CEventModel* const m_pEventModel;
     CAlarmChannelWatch m_channelWatch;
     QPointer<CAlarmPreview> m_preview; // while it is open
-    QSortFilterProxyModel m_alarmProxy;
+    SentrelGUIToolkit::CMutilColumnFilterProxyModel m_alarmProxy;
     QSortFilterProxyModel m_eventProxy;
     std::vector<std::pair<QCheckBox*, AlarmGroup>> m_filterBoxes;
     QTimer m_autoHideTimer;

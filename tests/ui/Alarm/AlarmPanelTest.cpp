@@ -44,6 +44,7 @@ private slots:
     void init();
 
     void StartAndStopStandInTheList();
+    void CamerasAreCalledAndSortedAsTheSiteDoes();
     void FilterHidesRowsAndTheirBlinking();
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
@@ -113,7 +114,7 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QVERIFY(Raise("Gate motion 2") && Raise("Gate input 0 1 3") && Raise("Gate disk-full"));
     QVERIFY(m_panel->IsBlinking());
     QCOMPARE(Title(), "HDD Full Alarm Start");
-    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Bell 1 3", "2"}));
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Bell 1 3", "Gate_2"}));
     QCOMPARE(Shown(CAlarmModel::Source), QStringList(3, "Encode Device:Gate"));
 
     QVERIFY(EndAlarms());
@@ -135,6 +136,18 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QCOMPARE(Shown(CAlarmModel::Number).join(' '), "1 1 2 2 3 3 4 5 6 7 8 9 10");
     QVERIFY(Raise("Gate face"));
     QCOMPARE(Shown(CAlarmModel::Number).first(), "11");
+}
+
+void AlarmPanelTest::CamerasAreCalledAndSortedAsTheSiteDoes()
+{
+    for (const auto& [camera, name] : {std::pair(m_cameras[0], "Dock 10"), {m_cameras[1], "Dock 2"}})
+        QVERIFY(camera->Modify(name, camera->GetStreamType(), camera->GetProtocolType(), camera->GetSMSID()));
+    QVERIFY(Groups().RemoveCamera(m_cameras[2]->GetID())); // then only its recorder has a name for it
+    for (const char* alarm : {"Gate motion 1", "Gate motion 2", "Gate motion 3"})
+        QVERIFY(Raise(alarm));
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"3", "Dock 2", "Dock 10"}));
+    View().sortByColumn(CAlarmModel::Detail, Qt::DescendingOrder);
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"Dock 10", "Dock 2", "3"}));
 }
 
 void AlarmPanelTest::FilterHidesRowsAndTheirBlinking()
@@ -198,7 +211,7 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QCOMPARE(Mails().size(), 1);
     QCOMPARE(Mails()[0].Subject, "Motion Detection Alarm Start");
     QCOMPARE(Mails()[0].Body,
-        "Alarm Time: " + Shown(CAlarmModel::Time)[0] + "\nAlarm Source: Encode Device:Gate\nAlarm Detail: 1");
+        "Alarm Time: " + Shown(CAlarmModel::Time)[0] + "\nAlarm Source: Encode Device:Gate\nAlarm Detail: Gate_1");
 
     Click(*m_panel, "m_pVoiceBtn");
     Click(*m_panel, "m_pAlarmAutoPreviewBtn");

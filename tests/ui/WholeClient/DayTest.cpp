@@ -291,7 +291,7 @@ void DayTest::TakeTheAlarm()
     const QList<CEmailEx>& mails = CUiSingleton<CEmailManager>::Instance()->GetEmails();
     AWAIT(!mails.isEmpty() && mails.first().Progress == CEmailEx::Sent);
     const QByteArray heard = m_mailServer.Finish().join('\n');
-    QVERIFY2(heard.contains("RCPT TO:<ann@site.test>") && heard.contains("Alarm Detail: Gate Out"), heard);
+    QVERIFY2(heard.contains("RCPT TO:<ann@site.test>") && heard.contains("Alarm Detail: Gatehouse_Gate Out"), heard);
 }
 
 void DayTest::TurnTheCamera()
