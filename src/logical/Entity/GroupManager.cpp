@@ -5,7 +5,6 @@
 #include "api/Linkages.h"
 #include "logical/Entity/DatabaseSession/GroupingSession.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
-#include "logical/System/SystemManager.h"
 #include "platform/common/Refuse.h"
 
 namespace sentrel {
@@ -74,30 +73,17 @@ bool CGroupManager::FindCameraInGroup(
     return true;
 }
 
-static bool MayWatch(const CCamera& camera)
-{
-    return Rivet::The<CSystemManager>().GetUserConfig()->HasPermission(Permission::Preview, camera.GetID(), -1, {});
-}
-
-static bool MayWatch(const CAlarmInputNode&)
-{
-    return true; // there is no right on it
-}
-
 template <class Node>
 bool CGroupManager::FindFirst(
     Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<Node>& node, ID elementID, const std::string& pid) const
 {
     Rivet::CScopedRefptr<CGroup> firstGroup;
     Rivet::CScopedRefptr<Node> first;
-    std::pair<bool, int> firstPlace;
     for (const auto& candidate : Elements<Node>().FindByElement(elementID, pid)) {
         const auto holder = FindGroup(candidate->GetGroupID());
-        const std::pair place(!MayWatch(*candidate), holder ? holder->GetSequence() : -1);
-        if (holder && (!first || place < firstPlace)) {
+        if (holder && (!firstGroup || holder->GetSequence() < firstGroup->GetSequence())) {
             firstGroup = holder;
             first = candidate;
-            firstPlace = place;
         }
     }
     if (!first)

@@ -27,8 +27,7 @@ public:
     bool FindCameraInGroup(
         ID groupID, ID cameraID, Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<CCamera>& camera) const;
 
-    // The first node in display order that wraps the device's element. Cameras that the signed-in user may watch come
-    // before the others.
+    // The first node in display order that wraps the device's element.
     bool FindCameraByChannel(Rivet::CScopedRefptr<CGroup>& group, Rivet::CScopedRefptr<CCamera>& camera, ID channelID,
         const std::string& pid) const;
     bool FindAlarmInputByDeviceInput(Rivet::CScopedRefptr<CGroup>& group,

@@ -65,16 +65,11 @@ Source FindSource(const CClientAlarmEventPool& alarm)
     return source;
 }
 
-// Where the operator may not watch the camera in this group, perhaps in another. It stays in its groups when its device
-// is deleted: then a window would open with nothing in it.
-sentrel::ID FindPicture(sentrel::ID cameraID)
+// A camera stays in its group when its device is deleted.
+bool HasPicture(sentrel::ID cameraID)
 {
     const sentrel::ICamera* camera = Controller().GetICameraByID(cameraID);
-    if (!camera || camera->GetID() == -1 || camera->GetDeviceID() == -1)
-        return {};
-    if (!Controller().CheckCameraOperRight(sentrel::Permission::Preview, cameraID, {}, nullptr, Modexa::Silent))
-        camera = Controller().GetServices().GroupManager->GetICameraByChannel(camera->GetChannelID(), camera->GetPID());
-    return camera ? camera->GetID() : cameraID;
+    return camera && camera->GetID() != -1 && camera->GetDeviceID() != -1;
 }
 
 sentrel::ID GetObjectID(const CClientAlarmEventPool& alarm)
@@ -103,7 +98,8 @@ void CAlarmEventAlarmListener::OnClientAlarmEvent(QObject* object)
     if (!alarm)
         return;
     Source source = FindSource(*alarm);
-    source.Linkage.nLinkCameraID = FindPicture(source.Linkage.nLinkCameraID);
+    if (!HasPicture(source.Linkage.nLinkCameraID))
+        source.Linkage.nLinkCameraID = -1; // else a window would open with nothing in it
     const AlarmInfoStruct info{.nObjectType = alarm->GetObjectType(),
         .nObjectID = GetObjectID(*alarm),
         .nAlarmID = alarm->GetAlarmID(),

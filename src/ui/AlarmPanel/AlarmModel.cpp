@@ -14,6 +14,26 @@
 static constexpr int MaxNoteLength = 64;
 static constexpr int FirstSortKey = 1000;
 
+// Where the signed-in user may not watch the camera in its group, perhaps in another.
+static sentrel::ID FindPicture(sentrel::ID linkedCamera)
+{
+    const auto mayWatch = [](const sentrel::ICamera& camera) {
+        return Modexa::Controller().CheckCameraOperRight(
+            sentrel::Permission::Preview, camera.GetID(), {}, nullptr, Modexa::Silent);
+    };
+    const sentrel::ICamera* linked = Modexa::Controller().GetICameraByID(linkedCamera);
+    if (!linked || linked->GetDeviceID() == -1 || mayWatch(*linked))
+        return linkedCamera;
+    for (const sentrel::IGroup* group : Modexa::Controller().GetServices().GroupManager->GetIGroups()) {
+        for (const sentrel::ICamera* camera : group->GetICameras()) {
+            if (camera->GetChannelID() == linked->GetChannelID() && camera->GetPID() == linked->GetPID()
+                && mayWatch(*camera))
+                return camera->GetID();
+        }
+    }
+    return linkedCamera;
+}
+
 CAlarmModel::CAlarmModel(QObject* parent)
     : QAbstractTableModel(parent)
     , m_previewPicture(":/Sentrel/Alarm/Images/Alarm/Preview.png")
@@ -285,7 +305,7 @@ QVariant CAlarmModel::GetValue(const Row& row, int role)
     case DeviceCategoryRole:
         return row.Alarm.nDeviceCategory;
     case LinkedCameraRole:
-        return row.LinkedCamera == -1 ? QVariant() : row.LinkedCamera.AsUnsigned();
+        return row.LinkedCamera == -1 ? QVariant() : FindPicture(row.LinkedCamera).AsUnsigned();
     default:
         return {};
     }

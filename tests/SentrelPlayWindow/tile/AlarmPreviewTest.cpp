@@ -23,6 +23,7 @@ private slots:
     void initTestCase();
 
     void StepsThroughTheAlarms();
+    void ShowsTheCameraWhereWhoeverOpensItMayWatchIt();
     void PlaysTheTimeOfTheAlarm();
     void ClosingEndsEverything();
     void MenuGoesWithItsCamera();
@@ -85,6 +86,21 @@ void AlarmPreviewTest::StepsThroughTheAlarms()
     m_panel->GetAlarmModel()->ClearAlarms();
     PopUp()->SetCurrentAlarm(3);
     QTRY_COMPARE(Steps(), "");
+}
+
+void AlarmPreviewTest::ShowsTheCameraWhereWhoeverOpensItMayWatchIt()
+{
+    const auto channel = Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels()[Yard];
+    const ID lower = AddGroup("Night shift", {channel}).GetCameras()[0]->GetID();
+    AddAccount("Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, lower}});
+    Settle();
+    QVERIFY(Raise("motion 1"));
+    for (const auto& [user, camera] : {std::pair("root", m_cameras[Yard]), {"Otto", lower}}) {
+        SignIn(user);
+        emit m_panel->SignalShowAlarmPreview(1);
+        AWAIT(ShowsVideo(Tile()));
+        QCOMPARE(Tile().GetPreviewCamera()->GetID(), camera);
+    }
 }
 
 void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()

@@ -287,6 +287,8 @@ void AlarmPanelTest::AlarmShowsItsCameraWhereTheOperatorMayWatchIt()
         "Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, lower->GetID(), -1, ""}});
     SignIn("Otto");
     raiseAll(lower->GetID());
+    for (const AlarmLogStruct& row : TakeAlarmLog())
+        QCOMPARE(row.ElementID, row.ElementType == LogElement::Camera ? upper->GetID() : input->GetID());
 
     SignIn("root");
     QVERIFY(Groups().RemoveCamera(upper->GetID()));
