@@ -411,7 +411,7 @@ void CStreamPlayWindow::HandleNotice(const CLiveViewEvent& event, const ICamera&
 void CStreamPlayWindow::OnPreviewStarted(const ICamera& camera)
 {
     m_tip->ClearTip();
-    ShowControls(underMouse());
+    ShowControls(IsMouseOver());
     // Of the alarms that began earlier: motion, and the first of the others.
     const auto isActive = [&camera](Alarm::AlarmType type) {
         return CStreamPlayWindowAlarmListener::Instance()->IsAlarmActive(&camera, type);

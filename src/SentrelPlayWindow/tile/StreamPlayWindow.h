@@ -137,6 +137,7 @@ private:
 
     // StreamPlayWindowInput.cpp
     void ConnectGestures();
+    bool IsMouseOver() const;
     void ToggleMode(COnScreenPtzController::Mode mode);
     void EndGestures();
     void UpdateDrawFun();

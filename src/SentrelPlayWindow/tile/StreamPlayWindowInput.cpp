@@ -70,6 +70,14 @@ QPoint CStreamPlayWindow::ToPicture(const QPointF& point) const
     return m_liveView->mapFromParent(point.toPoint());
 }
 
+// Qt says that the mouse has left when a dialog opens, wherever the mouse is, and not always that it is back. A menu
+// takes it indeed.
+bool CStreamPlayWindow::IsMouseOver() const
+{
+    const QWidget* widget = QApplication::widgetAt(QCursor::pos());
+    return !QApplication::activePopupWidget() && (widget == this || isAncestorOf(widget));
+}
+
 bool CStreamPlayWindow::event(QEvent* event)
 {
     switch (event->type()) {
@@ -80,7 +88,8 @@ bool CStreamPlayWindow::event(QEvent* event)
             ShowControls(true);
         break;
     case QEvent::Leave:
-        ShowControls(false);
+    case QEvent::WindowUnblocked: // it may have left during the dialog
+        ShowControls(IsPreview() && IsMouseOver());
         break;
     case QEvent::FocusOut:
     case QEvent::WindowDeactivate:

@@ -61,6 +61,7 @@ private slots:
     void ClipWaitsForAHeldDatabase();
     void ClipWhoseFolderIsAwayIsCompletedLater();
     void FolderThatHangsHoldsNobodyUp();
+    void BarStaysUnderTheMouseWhileASnapshotIsSlow();
     void FullDiskEndsTheRecording();
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
@@ -295,6 +296,30 @@ void TileTest::FolderThatHangsHoldsNobodyUp()
     }
     AWAIT(Clips(m_cameras[Yard]).at(0).EndTime > 0 && Saved("Yard_*.jpg").size() == 2);
     AWAIT(NothingIsLeft() || ShowsVideo(*m_left));
+}
+
+void TileTest::BarStaysUnderTheMouseWhileASnapshotIsSlow()
+{
+    const QWidget& bar = *m_left->findChild<CStreamPlayToolBar*>();
+    const auto staysDuring = [&](QAction& snapshot) {
+        auto away = std::make_unique<CAwayFolder>(SavedFolder().path().toStdString(), CAwayFolder::Hangs);
+        bool stayed = false;
+        QTimer::singleShot(400, this, [&] { // the wait dialog is open
+            stayed = bar.isVisible();
+            away.reset();
+        });
+        snapshot.trigger();
+        return stayed && bar.isVisible();
+    };
+    QVERIFY(Show(*m_left, Yard));
+    QCursor::setPos(m_left->mapToGlobal(QPoint(50, m_left->height() - 9)));
+    QTRY_VERIFY(bar.isVisible());
+    QVERIFY(staysDuring(Entry(*m_left, Menu::Snapshot)));
+    PlayBack30s(*m_left);
+    AWAIT(ShowsVideo(*m_left));
+    QVERIFY(staysDuring(PlaybackEntry(*m_left, PlaybackMenu::Snapshot)));
+    QCursor::setPos(m_right->mapToGlobal(QPoint(50, 50)));
+    QTRY_VERIFY(!bar.isVisible());
 }
 
 void TileTest::FullDiskEndsTheRecording()
