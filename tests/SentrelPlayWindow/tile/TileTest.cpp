@@ -636,6 +636,12 @@ void TileTest::TalkEndsWithDeviceAndUser()
     QVERIFY(talks() && Site("state Gate").count("voice link") == 1);
     QCOMPARE(Entry(*m_left, Menu::Talk).text() + Entry(*m_left, Menu::IPTalk).text(), "Stop TalkingStart IP Talking");
 
+    // The picture of another camera leaves it alone.
+    QVERIFY(Show(*m_right, Yard));
+    m_right->StopPreview(true);
+    AWAIT(!Entry(*m_right, Menu::Snapshot).isEnabled());
+    QVERIFY(talks());
+
     AnswerNo("voice talk");
     switchUser();
     QVERIFY(talks());
@@ -651,7 +657,7 @@ void TileTest::TalkEndsWithDeviceAndUser()
     Site("offline Gate");
     AWAIT(!Controller().IsVoiceTalk());
     QVERIFY(!SiteShows("microphone on") && !Shows(*m_left, "m_pLabTalkState"));
-    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 401, 400, 401}));
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 200, 201, 401, 400, 401}));
 }
 
 void TileTest::AlarmsAreMarked()
