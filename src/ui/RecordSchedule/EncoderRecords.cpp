@@ -234,7 +234,7 @@ bool EncoderRecords::CopyRecordingTo(int userID, int channel, DeviceFacts& facts
     record.schedule = Record->schedule;
     record.postRecord = Record->postRecord;
     record.preRecord = Record->preRecord;
-    record.keepDays = std::min(Record->keepDays, std::max(record.keepDays, MaxKeepDays));
+    record.keepDays = Record->keepDays;
     record.withAudio = Record->withAudio;
     if (Device.HasRedundancy && facts.HasRedundancy)
         record.redundant = Record->redundant;

@@ -710,7 +710,7 @@ private slots:
         CopyTo({"Gate"}, {1});
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList({"Gate 1005 2", "Gate 1005 3", "Gate 1005 4"}));
-        QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).keepDays, 60u);
+        QCOMPARE(Stored<RecordCfgStruct>("Gate", 2).keepDays, 90u);
         QCOMPARE(RecordedBy("B"), "Vault");
         QVERIFY(!m_page->IsModified());
     }
