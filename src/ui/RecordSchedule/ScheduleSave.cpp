@@ -28,24 +28,18 @@ void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
     m_cameras.push_back({DescribeCamera(camera)});
 }
 
+// A camera that is recorded stays so, whatever fails: what begins to record comes first. What ends leaves out each
+// camera that has failed by then and that nothing has taken over.
 void CScheduleSave::Run()
 {
     const sentrel::CDeviceWork work;
-    SavedCamera& shown = m_cameras.front();
     const int userID = m_deviceLogin();
-    m_records.Save(userID, shown.Failures);
-    if (m_choice.IsMissing)
-        shown.Failures << tr("Choose the storage server that is to record the camera.");
-    else if (m_choice.IsModified)
-        Move(std::span(m_cameras).first(1), m_choice.Plan);
-    else
-        RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
-
-    const std::span targets = std::span(m_cameras).subspan(1);
-    CopyToDevices(targets, userID);
-    if (m_items.Server && !targets.empty())
-        CopyToServer(targets);
-    StoreServers();
+    const bool endsOnDevices = m_records.Record && !m_records.Record->enabled;
+    if (endsOnDevices)
+        SaveOnServers();
+    SaveOnDevices(userID);
+    if (!endsOnDevices)
+        SaveOnServers();
 }
 
 bool CScheduleSave::NeedsRestart() const
@@ -68,6 +62,14 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
+void CScheduleSave::SaveOnDevices(int userID)
+{
+    SavedCamera& shown = m_cameras.front();
+    if (!shown.IsLost())
+        m_records.Save(userID, shown.Failures);
+    CopyToDevices(std::span(m_cameras).subspan(1), userID);
+}
+
 void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const
 {
     const auto deviceOf = [](const SavedCamera& camera) {
@@ -87,6 +89,8 @@ void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets, int shownUserI
 
 void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
 {
+    if (target.IsLost())
+        return;
     const sentrel::CameraStruct& camera = target.Source.Camera;
     if ((m_items.Recording || m_items.Snapshots) && camera.UserID == -1) {
         target.Failures << tr("Login failed!");
@@ -98,40 +102,61 @@ void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
         m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);
 }
 
-void CScheduleSave::CopyToServer(std::span<SavedCamera> targets)
+void CScheduleSave::SaveOnServers()
 {
-    if (m_choice.ServerID != -1 && m_choice.PlanOfCopies)
-        return Move(targets, m_choice.PlanOfCopies);
-    for (SavedCamera& target : targets) {
-        target.Failures.Add(tr("Set storage server record parameters failed!"),
-            m_choice.ServerID == -1 ? tr("The camera to be copied has no storage server.")
-                                    : tr("The settings to be copied could not be read."));
+    SavedCameras cameras = ListForServer();
+    if (m_choice.ServerID == -1 || (m_choice.Plan && !m_choice.Plan->Enabled)) // it ends there
+        std::erase_if(cameras, [](const SavedCamera* camera) { return camera->IsLost(); });
+    if (!cameras.empty())
+        Move(std::move(cameras));
+    StoreServers();
+}
+
+SavedCameras CScheduleSave::ListForServer()
+{
+    SavedCameras cameras;
+    SavedCamera& shown = m_cameras.front();
+    if (m_choice.IsMissing)
+        shown.Failures << tr("Choose the storage server that is to record the camera.");
+    else if (m_choice.IsModified)
+        cameras.push_back(&shown);
+    else
+        RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
+
+    if (!m_items.Server)
+        return cameras;
+    for (SavedCamera& target : std::span(m_cameras).subspan(1)) {
+        if (m_choice.ServerID != -1 && m_choice.CanBeCopied)
+            cameras.push_back(&target);
+        else
+            target.Failures.Add(tr("Set storage server record parameters failed!"),
+                m_choice.ServerID == -1 ? tr("The camera to be copied has no storage server.")
+                                        : tr("The settings to be copied could not be read."));
     }
+    return cameras;
 }
 
 // The new server comes first: whatever fails, a camera that was recorded still is.
-void CScheduleSave::Move(std::span<SavedCamera> cameras, const std::optional<ServerPlan>& plan)
+void CScheduleSave::Move(SavedCameras cameras)
 {
-    SavedCameras moved;
-    for (SavedCamera& camera : cameras) {
-        camera.IsPlaced = true;
-        camera.Server.ServerID = m_choice.ServerID;
-        moved.push_back(&camera);
+    for (SavedCamera* camera : cameras) {
+        camera->IsPlaced = true;
+        camera->Server.ServerID = m_choice.ServerID;
     }
     if (m_choice.ServerID != -1) {
         CStorageServerLink* link = Link(m_choice.ServerID);
         if (!link) {
-            for (SavedCamera& camera : cameras) {
-                camera.IsPlaced = false;
-                camera.Failures << tr("Login failed!");
+            for (SavedCamera* camera : cameras) {
+                camera->IsPlaced = false;
+                camera->Failures << tr("Login failed!");
             }
             return;
         }
-        link->Put(moved, plan);
-        cameras.front().Server.Channels = link->GetChannels();
+        link->Put(cameras, m_choice.Plan);
+        m_cameras.front().Server.Channels = link->GetChannels();
     }
-    std::erase_if(moved, [](const SavedCamera* camera) { return !camera->IsPlaced; });
-    LeaveOldServers(moved);
+    std::erase_if(cameras, [](const SavedCamera* camera) { return !camera->IsPlaced; });
+    LeaveOldServers(cameras);
 }
 
 static bool StoreServer(const sentrel::CameraStruct& camera, sentrel::ID serverID)

@@ -14,7 +14,7 @@ struct ServerChoice {
     bool IsMissing = false; // the operator wants one and has not said which
     bool IsModified = false; // for the camera that is shown
     std::optional<ServerPlan> Plan; // none: how it is recorded could not be read
-    std::optional<ServerPlan> PlanOfCopies;
+    bool CanBeCopied = false; // all of the plan is known
 };
 
 struct CopyItems {
@@ -41,10 +41,12 @@ public:
 
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
+    void SaveOnDevices(int userID);
     void CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const;
     void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;
-    void CopyToServer(std::span<SavedCamera> targets);
-    void Move(std::span<SavedCamera> cameras, const std::optional<ServerPlan>& plan);
+    void SaveOnServers();
+    SavedCameras ListForServer();
+    void Move(SavedCameras cameras);
     void LeaveOldServers(const SavedCameras& cameras);
     void StoreServers();
 

@@ -116,7 +116,7 @@ bool CServerChannels::IsFull() const
     int used = 0;
     for (int slot = 0; slot < CountSlots(); ++slot)
         used += StreamEntries::IsIndirect(Stream(slot)) || GetDeviceNumber(slot) != 0;
-    return used >= (CountsAcrossGroups() ? CountSlots() : GroupSize);
+    return used >= CountUsableSlots();
 }
 
 // Always in the slot's own group, so that one write adds the camera whole or not at all.
@@ -140,8 +140,8 @@ std::optional<CServerChannels::Room> CServerChannels::FindRoom(const CameraSourc
 {
     if (IsFull())
         return std::nullopt;
-    for (int slot = 0; slot < (CountsAcrossGroups() ? CountSlots() : GroupSize); ++slot) {
-        if (Stream(slot).kind != 0 || GetDeviceNumber(slot) != 0)
+    for (int slot = 0; slot < CountUsableSlots(); ++slot) {
+        if (!IsFree(slot))
             continue;
         if (const std::optional<int> device = source.IsDirect() ? FindDeviceFor(slot, source) : 0)
             return Room{slot, *device};
@@ -153,6 +153,14 @@ std::optional<int> CServerChannels::FindFreeSlot(const CameraSource& source) con
 {
     const std::optional<Room> room = FindRoom(source);
     return room ? std::optional(room->slot) : std::nullopt;
+}
+
+std::optional<int> CServerChannels::FindLastFree() const
+{
+    int slot = CountUsableSlots() - 1;
+    while (slot >= 0 && !IsFree(slot))
+        --slot;
+    return slot >= 0 ? std::optional(slot) : std::nullopt;
 }
 
 void CServerChannels::Fill(const Room& room, const CameraSource& source)

@@ -27,6 +27,7 @@ public:
     std::optional<int> Find(const CameraSource& source) const;
     std::optional<int> FindWay(const CameraSource& source) const; // in its present way alone
     std::optional<int> FindFreeSlot(const CameraSource& source) const; // that the camera would get
+    std::optional<int> FindLastFree() const;
     bool Fetches(int slot, const CameraSource& source) const; // in its present way
     // Nothing changes when there is no room, or when no slot can hold the way to this camera. An IP device that is
     // there already keeps its login data.
@@ -45,6 +46,7 @@ private:
     };
 
     int CountSlots() const { return int(m_groups.size()) * GroupSize; }
+    int CountUsableSlots() const { return CountsAcrossGroups() ? CountSlots() : GroupSize; }
     const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
     IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
     const IPDeviceEntryStruct& Device(int i) const { return m_groups[i / GroupSize].devices[i % GroupSize]; }
@@ -52,6 +54,7 @@ private:
 
     bool CountsAcrossGroups() const;
     int GetDeviceNumber(int slot) const;
+    bool IsFree(int slot) const { return Stream(slot).kind == 0 && GetDeviceNumber(slot) == 0; }
     std::optional<int> GetNumberedDevice(int slot) const;
     std::optional<int> GetDevice(int slot) const;
     bool IsReferredTo(int device) const;

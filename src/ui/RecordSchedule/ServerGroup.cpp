@@ -155,7 +155,7 @@ bool CServerGroup::IsServerMissing() const
 
 bool CServerGroup::IsUnread() const
 {
-    return HasServer() && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera;
+    return HasServer() && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera();
 }
 
 bool CServerGroup::HasDisks() const
@@ -173,7 +173,7 @@ int CServerGroup::GetChosenDisk() const
 // The camera has a channel, and its server has not given the disk, nor has the operator chosen one.
 bool CServerGroup::IsDiskUnread() const
 {
-    return HasDisks() && !IsServerChanged() && !m_loaded.Disk && !m_loaded.LacksCamera && GetChosenDisk() == NoDisk;
+    return HasDisks() && !IsServerChanged() && !m_loaded.Disk && !m_loaded.LacksCamera() && GetChosenDisk() == NoDisk;
 }
 
 // In which the plan is going to be carried out.
@@ -186,14 +186,16 @@ std::optional<RecordCfgStruct> CServerGroup::GetBaseRecord() const
 
 ServerPlan CServerGroup::GetPlan() const
 {
-    const bool isDiskSet = IsServerChanged() || !m_loaded.Record || GetChosenDisk() != m_loaded.Disk.value_or(NoDisk);
-    return {.Record = m_loaded.Record,
-        .OnlyChanges = m_loaded.Record && !IsServerChanged(),
+    const bool isDiskKnown = IsServerChanged() ? m_chosen.Channels.has_value() : !IsDiskUnread();
+    return {.ServerID = m_loaded.ServerID,
+        .ChannelNo = m_loaded.ChannelNo,
+        .Record = GetBaseRecord(),
         .Enabled = m_ui.m_pCheckBoxNVR->isChecked(),
         .Week = IsUnread() ? std::nullopt : std::optional(m_schedule->GetSchedule()),
         .MaxSegments = m_maxSegments,
         .NewTimes = m_newTimes,
-        .Disk = isDiskSet && m_chosen.Channels && !IsDiskUnread() ? std::optional(GetChosenDisk()) : std::nullopt};
+        .Disk = isDiskKnown ? std::optional(GetChosenDisk()) : std::nullopt,
+        .IsDiskEdited = isDiskKnown && GetChosenDisk() != m_loaded.Disk.value_or(NoDisk)};
 }
 
 bool CServerGroup::IsModified() const
@@ -207,7 +209,7 @@ bool CServerGroup::IsModified() const
         return plan.Enabled;
     DeviceConfig::CEditedRecord edited = m_loaded.Record;
     plan.ApplyTo(*edited);
-    return edited.IsModified() || plan.Disk;
+    return edited.IsModified() || plan.IsDiskEdited;
 }
 
 bool CServerGroup::IsChannelOutdated(const CameraSource& source) const
@@ -227,12 +229,7 @@ ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
     choice.IsModified = IsModified() || IsChannelOutdated(DescribeCamera(camera));
     if (m_loaded.Record || IsModified())
         choice.Plan = GetPlan();
-    if (choice.Plan && !IsUnread() && !IsDiskUnread()) {
-        choice.PlanOfCopies = choice.Plan;
-        choice.PlanOfCopies->OnlyChanges = false;
-        if (m_loaded.Disk)
-            choice.PlanOfCopies->Disk = GetChosenDisk();
-    }
+    choice.CanBeCopied = choice.Plan && !IsUnread() && !IsDiskUnread();
     return choice;
 }
 

@@ -3,6 +3,7 @@
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
 #include "ui/RecordSchedule/CameraAccess.h"
@@ -47,10 +48,17 @@ std::optional<int> CStorageServerLink::Find(const CServerChannels& channels, con
     return IsSameServer(source.ServerID, m_serverID) ? channels.Find(source) : channels.FindWay(source);
 }
 
-// Until the device answers where it is now, the storage server may still record it where it was.
+// Until the device answers where it is now, the storage server may still record it at its former address.
 std::optional<int> CStorageServerLink::FindToChange(const CServerChannels& channels, const CameraSource& source) const
 {
-    return IsLoggedIn(source) ? Find(channels, source) : channels.FindWay(source);
+    const auto addressOf = [](const sentrel::LoginParamStruct& login) {
+        return std::tie(login.LoginMode, login.LoginAddress, login.LoginPort, login.LoginServerID);
+    };
+    CameraSource known = source;
+    if (!IsLoggedIn(source))
+        std::erase_if(
+            known.FormerWays, [&](const CameraSource& way) { return addressOf(way.Login) != addressOf(source.Login); });
+    return Find(channels, known);
 }
 
 std::vector<int> CStorageServerLink::ReadDisks() const
@@ -108,12 +116,12 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     const std::optional<int> slot = m_channels ? Find(*m_channels, source) : std::nullopt;
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
-        records.LacksCamera = m_channels.has_value();
-        if (const std::optional<int> free = m_channels ? m_channels->FindFreeSlot(source) : std::nullopt)
+        if (const std::optional<int> free = m_channels ? m_channels->FindLastFree() : std::nullopt)
             records.FreeRecord = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
         return records;
     }
     const int channelNo = m_channels->ToChannelNo(*slot);
+    records.ChannelNo = channelNo;
     RIVET_LOG(Info, Logger, "MatchNVRChannel success, Channel NO:%d", channelNo);
     if (m_type == StorageServerType::DiskPerChannel) {
         if (const auto info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, *slot / GroupSize)) {
@@ -132,6 +140,12 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     return records;
 }
 
+template <class Cameras> static void FailAll(const Cameras& cameras)
+{
+    for (SavedCamera* camera : cameras)
+        camera->IsPlaced = camera->Failures.AddLastError(CStorageServerLink::tr("Set storage server channel failed!"));
+}
+
 std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeChannels(
     std::span<SavedCamera* const> cameras, const Change& change)
 {
@@ -146,12 +160,8 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeChannels(
 std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
     std::span<SavedCamera* const>& cameras, const Change& change)
 {
-    const auto fail = [](SavedCamera& camera) {
-        camera.IsPlaced = camera.Failures.AddLastError(tr("Set storage server channel failed!"));
-    };
     if (!ReadChannels()) {
-        for (SavedCamera* camera : std::exchange(cameras, {}))
-            fail(*camera);
+        FailAll(std::exchange(cameras, {}));
         return {};
     }
     CServerChannels planned = *m_channels;
@@ -170,12 +180,10 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
         changed.push_back(*place);
         planned = std::move(next);
     }
-    if (changed.empty() || WriteChannels(planned, changed.front().Slot)) {
+    if (changed.empty() || WriteChannels(planned, changed.front().Slot))
         std::ranges::copy(changed, std::back_inserter(unchanged));
-    } else {
-        for (const Place& place : changed)
-            fail(*place.Camera);
-    }
+    else
+        FailAll(changed | std::views::transform(&Place::Camera));
     return unchanged;
 }
 
@@ -200,8 +208,7 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     const bool isCorrected = channels.Correct(*slot, source);
     if (!channels.Fetches(*slot, source))
         return refuse(cannotHold);
-    const bool isMoved = isNew && source.ServerID != -1; // the former server may have a login that works
-    if ((isCorrected || isMoved) && IsRefused(source))
+    if ((isNew || isCorrected) && IsRefused(source))
         return refuse(tr("The device refuses the user name or password that this client has for it. Correct them in "
                          "\"Modify Device\"."));
     const int channelNo = channels.ToChannelNo(*slot);
@@ -209,25 +216,67 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
         RIVET_LOG(Info, Logger, "Add Channel To New Storage Server, Channel NO:%d.", channelNo);
     else
         RIVET_LOG(Info, Logger, "Channel already existed in New Storage Server, Channel No:%d", channelNo);
-    return Place{&camera, *slot, channelNo, isCorrected};
+    const int model = isNew ? channels.FindLastFree().value_or(*slot) : *slot;
+    return Place{&camera, *slot, channelNo, channels.ToChannelNo(model), isNew, isCorrected};
+}
+
+// Whether a save would give it to the server, with a new channel or in place of another.
+bool CStorageServerLink::GetsLogin(const CameraSource& source) const
+{
+    if (!StreamEntries::CanHold(source))
+        return false;
+    const std::optional<int> slot = FindToChange(*m_channels, source);
+    return slot ? m_channels->IsOutdated(*slot, source) : m_channels->FindFreeSlot(source).has_value();
+}
+
+static auto DeviceOf(const CameraSource& source)
+{
+    return std::tuple(source.Camera.PID, int(source.Camera.DeviceID), source.Camera.DeviceCategory);
+}
+
+// Whether they take the logins that the server is to get. Others may change its list until all have answered, so it is
+// read again afterwards.
+bool CStorageServerLink::AskDevices(const SavedCameras& cameras)
+{
+    if (!ReadChannels())
+        return false;
+    std::vector<std::function<void()>> questions;
+    for (const SavedCamera* camera : cameras) {
+        const CameraSource& source = camera->Source;
+        if (m_refusals.contains(DeviceOf(source)) || !GetsLogin(source))
+            continue;
+        questions.push_back(
+            [&source, &isRefused = m_refusals[DeviceOf(source)]] { isRefused = IsLoginRefused(source); });
+    }
+    if (!questions.empty()) {
+        sentrel::RunSideBySide(questions);
+        m_channels.reset();
+    }
+    return true;
 }
 
 bool CStorageServerLink::IsRefused(const CameraSource& source)
 {
-    const sentrel::CameraStruct& camera = source.Camera;
-    const auto device = std::tuple(camera.PID, int(camera.DeviceID), camera.DeviceCategory);
-    if (!m_refusals.contains(device))
-        m_refusals[device] = IsLoginRefused(source);
-    return m_refusals[device];
+    const auto [refusal, isUnasked] = m_refusals.try_emplace(DeviceOf(source));
+    if (isUnasked)
+        refusal->second = IsLoginRefused(source);
+    return refusal->second;
 }
 
-void CStorageServerLink::WriteDisks(const std::vector<Place>& places, int disk)
+bool CStorageServerLink::IsReadFrom(const Place& place, const ServerPlan& plan) const
+{
+    return !place.IsNew && plan.ServerID == m_serverID && plan.ChannelNo == place.ChannelNo;
+}
+
+void CStorageServerLink::WriteDisks(const std::vector<Place>& places, const ServerPlan& plan)
 {
     std::map<int, std::vector<Place>> groups;
-    for (const Place& place : places)
-        groups[place.Slot / GroupSize].push_back(place);
+    for (const Place& place : places) {
+        if (plan.IsDiskEdited || !IsReadFrom(place, plan))
+            groups[place.Slot / GroupSize].push_back(place);
+    }
     for (const auto& [group, ofGroup] : groups) {
-        if (WriteDisksOfGroup(group, ofGroup, disk))
+        if (WriteDisksOfGroup(group, ofGroup, *plan.Disk))
             continue;
         for (const Place& place : ofGroup)
             place.Camera->IsPlaced =
@@ -261,15 +310,19 @@ bool CStorageServerLink::WriteDisksOfGroup(int group, const std::vector<Place>& 
     return true;
 }
 
-std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, const ServerPlan& plan)
+std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(const Place& place, ServerPlan plan)
 {
     RIVET_LOG(Info, Logger, "Set Record Parameters...");
+    const int channelNo = place.ChannelNo;
     const auto read = [&] { return CStreamConfigSDK().GetRecordCfg(m_userID, channelNo); };
     const auto write = [&](const auto& record) { return CStreamConfigSDK().SetRecordCfg(m_userID, channelNo, record); };
-    DeviceConfig::CEditedRecord edited = plan.OnlyChanges ? plan.Record : read();
+    const bool onlyChanges = plan.Record && IsReadFrom(place, plan);
+    if (!plan.Record)
+        plan.Record = CStreamConfigSDK().GetRecordCfg(m_userID, place.ModelNo);
+    DeviceConfig::CEditedRecord edited = plan.Record && !onlyChanges ? read() : plan.Record;
     if (edited)
         plan.ApplyTo(*edited);
-    if (!edited || (plan.OnlyChanges ? edited.Save(read, write) : edited.SaveJustRead(write)) != 0) {
+    if (!edited || (onlyChanges ? edited.Save(read, write) : edited.SaveJustRead(write)) != 0) {
         RIVET_LOG(Error, Logger, "Set Record Parameters failed, Error Code:%d", int(TALV_GetLastError()));
         return std::nullopt;
     }
@@ -280,18 +333,22 @@ std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(int channelNo, co
 void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan)
 {
     RIVET_LOG(Info, Logger, "Set New Storage Server...");
+    if (!AskDevices(cameras))
+        return FailAll(cameras);
     const std::vector<Place> places = ChangeChannels(
         cameras, [this](CServerChannels& channels, SavedCamera& camera) { return Settle(channels, camera); });
     m_needsRestart |= std::ranges::any_of(places, &Place::IsCorrected);
+    for (const Place& place : places)
+        place.Camera->Server.ChannelNo = place.ChannelNo;
     if (!plan)
         return;
     const bool hasDisk = m_type == StorageServerType::DiskPerChannel && plan->Disk;
     if (hasDisk)
-        WriteDisks(places, *plan->Disk);
+        WriteDisks(places, *plan);
     for (const Place& place : places) {
         SavedCamera& camera = *place.Camera;
         camera.Server.Disk = hasDisk ? plan->Disk : std::nullopt;
-        camera.Server.Record = WriteRecord(place.ChannelNo, *plan);
+        camera.Server.Record = WriteRecord(place, *plan);
         if (!camera.Server.Record)
             camera.IsPlaced = camera.Failures.AddLastError(tr("Set storage server record parameters failed!"));
     }

@@ -20,14 +20,17 @@ struct ServerRecords {
     sentrel::ID ServerID;
     int UserID = -1; // of the login with which it was asked
     std::optional<CServerChannels> Channels;
+    std::optional<int> ChannelNo; // the camera's
     std::optional<RecordCfgStruct> Record;
-    std::optional<RecordCfgStruct> FreeRecord; // of the channel that the camera would get
+    std::optional<RecordCfgStruct> FreeRecord; // where the camera has no channel: of a free one
     std::optional<int> Disk;
     std::vector<int> Disks; // the numbers of all that it has; none where channels have no disk
-    bool LacksCamera = false; // its channels were read, and none is the camera's
+
+    bool LacksCamera() const { return Channels && !ChannelNo; }
 };
 
-// How a camera is to be recorded. Without a record that was read, the rest is set in the one that its channel has.
+// How cameras are to be recorded. The channel from which it was read gets only what was edited, so that the rest stays
+// as others have set it since. Any other channel gets all of it.
 struct ServerPlan {
     struct Times {
         std::uint32_t PreRecord;
@@ -37,13 +40,15 @@ struct ServerPlan {
 
     void ApplyTo(RecordCfgStruct& record) const;
 
-    std::optional<RecordCfgStruct> Record;
-    bool OnlyChanges = false; // to that record; the rest stays as the server has it now
+    sentrel::ID ServerID; // of the channel from which it was read
+    std::optional<int> ChannelNo;
+    std::optional<RecordCfgStruct> Record; // none: as the channel has it, or for a new one as a free one does
     bool Enabled = false;
     std::optional<SentrelGUIToolkit::Schedule> Week; // counts when enabled; none: as it is
     int MaxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
     std::optional<Times> NewTimes;
     std::optional<int> Disk; // none: as it is
+    bool IsDiskEdited = false;
 };
 
 // A camera that is saved.
@@ -52,6 +57,8 @@ struct SavedCamera {
     CFailures Failures;
     bool IsPlaced = false; // the chosen server, or none, has taken over
     ServerRecords Server; // what that one holds about it by now
+
+    bool IsLost() const { return !Failures.isEmpty() && !IsPlaced; } // what records it must go on
 };
 
 using SavedCameras = std::vector<SavedCamera*>;
@@ -78,6 +85,8 @@ private:
         SavedCamera* Camera;
         int Slot;
         int ChannelNo;
+        int ModelNo = 0; // whose record tells what the plan doesn't: a new channel's own may be another camera's
+        bool IsNew = false;
         bool IsCorrected = false; // its login data
     };
     // Changes the channels for one camera. Answers nothing when they stay as they are, since it has none or can't be
@@ -92,10 +101,13 @@ private:
     std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
     std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);
     std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
+    bool GetsLogin(const CameraSource& source) const;
+    bool AskDevices(const SavedCameras& cameras);
     bool IsRefused(const CameraSource& source);
-    void WriteDisks(const std::vector<Place>& places, int disk);
+    bool IsReadFrom(const Place& place, const ServerPlan& plan) const;
+    void WriteDisks(const std::vector<Place>& places, const ServerPlan& plan);
     bool WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk);
-    std::optional<RecordCfgStruct> WriteRecord(int channelNo, const ServerPlan& plan);
+    std::optional<RecordCfgStruct> WriteRecord(const Place& place, ServerPlan plan);
 
     const sentrel::ID m_serverID;
     const int m_userID;

@@ -76,7 +76,7 @@ class RecordScheduleTest : public QObject {
     QComboBox& Combo(const char* name) { return Find<QComboBox>(*m_page, name); }
     sentrel::CCamera& Camera(const QString& name)
     {
-        return *CEncodeGroupMgrModel::GetCamera(FindRow(Tree(), "Gate_" + name));
+        return *CEncodeGroupMgrModel::GetCamera(FindRow(Tree(), name.contains('_') ? name : "Gate_" + name));
     }
 
     void Select(const QString& name)
@@ -145,6 +145,22 @@ class RecordScheduleTest : public QObject {
         const QString server = m_servers.key(GetStorageServer(Camera(camera).GetStorageServerID()));
         const auto slot = server.isEmpty() ? std::nullopt : Channels(server).Find(DescribeCamera(Camera(camera)));
         return slot && Stored<RecordCfgStruct>(server, *slot + 1).enabled ? server : QString();
+    }
+
+    bool RecordsItself(const QString& camera)
+    {
+        const sentrel::CameraStruct record = Camera(camera).GetCameraStruct();
+        return Stored<RecordCfgStruct>(QString::fromStdString(record.DeviceName), record.ChannelNo).enabled;
+    }
+
+    // From the encoder to "Vault", or back, with two others.
+    void MoveThree(bool toServer)
+    {
+        Find<QCheckBox>(*m_page, "m_pCheckBoxDVR").setChecked(!toServer);
+        if (toServer)
+            ChooseServer("Vault");
+        Find<QCheckBox>(*m_page, "m_pCheckBoxNVR").setChecked(toServer);
+        CopyTo({"Gate_B", "Yard_Q"}, {1, 3});
     }
 
     void PutAllOnVault()
@@ -895,6 +911,131 @@ private slots:
             QVERIFY(!m_page->IsModified());
         }
         QVERIFY(call > 3 * 3); // each camera has met several refusals
+    }
+
+    void aCameraThatMovesIsRecordedAllTheTime_data()
+    {
+        QTest::addColumn<QString>("refusal");
+        QTest::newRow("one call") << "times=1";
+        QTest::newRow("all calls from then on") << "";
+        QTest::newRow("all writes from then on") << "call=SetDVRConfig";
+    }
+
+    // Each call in turn is refused.
+    void aCameraThatMovesIsRecordedAllTheTime()
+    {
+        QFETCH(const QString, refusal);
+        int call = 0;
+        for (bool isRefused = true; isRefused; ++call) {
+            isRefused = false;
+            for (const bool toServer : {true, false}) {
+                MoveThree(toServer);
+                Site(QString("refuse * 3004 %1 after=%2").arg(refusal).arg(call));
+                const QString notice = Save();
+                Site("allow");
+                isRefused |= notice.startsWith(Failed);
+                for (const QString camera : {"Gate_A", "Gate_B", "Yard_Q"}) {
+                    const bool isOnServer = RecordedBy(camera) == "Vault";
+                    QVERIFY2(isOnServer || RecordsItself(camera), qPrintable(camera + " at " + notice));
+                    QVERIFY(notice.contains(camera + ": ")
+                        || (isOnServer == toServer && RecordsItself(camera) != toServer));
+                }
+                MoveThree(toServer);
+                QCOMPARE(Save(), Saved); // the second try
+                for (const QString camera : {"Gate_A", "Gate_B", "Yard_Q"})
+                    QVERIFY(RecordsItself(camera) != toServer && (RecordedBy(camera) == "Vault") == toServer);
+            }
+        }
+        QVERIFY(call > 2 * 3); // each camera has met several refusals
+    }
+
+    // It adds a channel while the recorders are asked whether they take the login that the server is to get.
+    void anotherWorkstationMayChangeAServerDuringASave()
+    {
+        const QStringList recorders{"Gate", "Yard", "Old"};
+        ChooseServer("Vault");
+        CopyTo({"Yard_Q", "Old_P"}, {3});
+        QCOMPARE(Save(), Saved);
+        ChooseServer("Disks");
+        CopyTo({"Yard_Q", "Old_P"}, {3});
+        for (const QString& recorder : recorders)
+            Site("slow " + recorder + " 300");
+        QTimer other;
+        connect(&other, &QTimer::timeout, this, [&] {
+            if (SiteCalls("Login").isEmpty())
+                return;
+            other.stop();
+            Site("records Disks 1062 4 " + QString::number(19028 + 9 * 496) + " 02");
+        });
+        other.start(5);
+        QCOMPARE(Save(), Saved);
+        QVERIFY(!other.isActive());
+        QCOMPARE(int(Stored<IPChannelCfgStruct>("Disks", 4).streams[9].kind), 2);
+        for (const QString camera : {"Gate_A", "Yard_Q", "Old_P"})
+            QCOMPARE(RecordedBy(camera), "Disks");
+
+        const QString calls = SiteCalls("").filter(" Log").join('\n'); // side by side: no logout before the last login
+        QCOMPARE(calls.count(" Login "), recorders.size());
+        QVERIFY2(calls.lastIndexOf(" Login ") < calls.indexOf(" Logout "), qPrintable(calls));
+    }
+
+    void anotherWorkstationMayTakeTheChannelOver()
+    {
+        ChooseServer("Disks");
+        Choose("m_pComboBoxRelatedHD", "3");
+        QCOMPARE(Save(), Saved);
+        Site("records Disks 1062 4 200 31302e302e302e373700"); // the recorder is 10.0.0.77 by now
+        Site("records Disks 1004 258 4 00000000"); // a free channel doesn't record
+        const QByteArray others = Stored("Disks", 1004, 257);
+
+        Choose("m_pComboBoxNVRSchedule", "Weekend Template");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(RecordedBy("A"), "Disks");
+        QCOMPARE(Stored("Disks", 1004, 257), others);
+        const auto disks = Stored<CVRRecordChannelInfoStruct>("Disks", 4);
+        for (const int slot : {0, 1}) {
+            QCOMPARE(int(disks.channels[slot].channel), 257 + slot);
+            QCOMPARE(int(disks.channels[slot].disk), 2);
+        }
+    }
+
+    void aRecorderThatRefusesTheLoginByNowGoesOnRecording()
+    {
+        Site("password Gate newer"); // the session goes on
+        Click(*m_page, "m_pCheckBoxDVR");
+        ChooseServer("Vault");
+        QVERIFY(Save().startsWith(Failed + "Gate_A: Set storage server channel failed! The device refuses"));
+        QCOMPARE(TakeWrites(), QStringList());
+        QVERIFY(RecordsItself("A"));
+    }
+
+    void aFreedChannelHandsNothingDown()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("records Vault 1004 4 492 02000000");
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(RecordedBy("B"), "Vault");
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).keepDays, 30u);
+    }
+
+    // The device has its former address: only how the server reaches it was changed.
+    void aNewRelayCountsAlsoWhileTheDeviceIsAway()
+    {
+        PutAllOnVault();
+        Camera("B").SetSMSID(The<sentrel::CSMSManager>().AddStreamMediaServer("Relay", "10.0.0.9", 554)->GetID());
+        Tree().setCurrentIndex(FindRow(Tree(), "Yard_Q"));
+        QTRY_VERIFY(m_page->GetCameraID() != Camera("A").GetID());
+        Site("offline Gate");
+        m_gate->Logout();
+        ChooseServer("Vault");
+        CopyTo({"Gate_B"}, {3});
+        QVERIFY(Save().startsWith(Saved));
+        QCOMPARE(int(Stored<IPChannelCfgStruct>("Vault", 0).streams[4].kind), int(MediaServerStreamStruct::Kind));
     }
 
     void editsAtTheExit()
