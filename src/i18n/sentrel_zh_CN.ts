@@ -3836,6 +3836,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Set storage server channel failed!</source>
         <translation>设置存储服务器通道失败！</translation>
     </message>
+    <message>
+        <source>The storage server no longer has a channel for this camera, and does not record it.</source>
+        <translation>存储服务器上已没有该摄像机的通道，不再录制该摄像机。</translation>
+    </message>
 </context>
 <context>
     <name>CSendEmailDlg</name>

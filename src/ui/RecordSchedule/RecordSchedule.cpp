@@ -283,7 +283,7 @@ void CRecordSchedule::OnBtnSaveClicked()
     if (!CheckRight(this, Modexa::ShowNotice))
         return;
     const ServerChoice choice = m_server->Collect(*camera);
-    if (!IsModified() && !choice.IsModified) {
+    if (!IsModified() && !choice.IsModified && !choice.LacksCamera) {
         if (!m_encoder->IsRecordingRead() || (Modexa::Controller().IsSupportStorageServer() && m_server->IsUnread()))
             return TellFailures({m_trouble});
         RIVET_LOG(Info, Logger, "No Change, Save successful.");

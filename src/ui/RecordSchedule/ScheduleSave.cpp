@@ -120,6 +120,8 @@ SavedCameras CScheduleSave::ListForServer()
         shown.Failures << tr("Choose the storage server that is to record the camera.");
     else if (m_choice.IsModified)
         cameras.push_back(&shown);
+    else if (m_choice.LacksCamera)
+        shown.Failures << tr("The storage server no longer has a channel for this camera, and does not record it.");
     else
         RIVET_LOG(Info, "[RecordSchedule]", "No Storage Server paremeter was modifed!");
 

@@ -13,6 +13,7 @@ struct ServerChoice {
     sentrel::ID ServerID;
     bool IsMissing = false; // the operator wants one and has not said which
     bool IsModified = false; // for the camera that is shown
+    bool LacksCamera = false; // the server has lost its channel, and is not to get another
     std::optional<ServerPlan> Plan; // none: how it is recorded could not be read
     bool CanBeCopied = false; // all of the plan is known
 };

@@ -227,6 +227,8 @@ ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
     choice.ServerID = GetExistingServerID(IsServerChanged() ? m_chosen.ServerID : camera.GetStorageServerID());
     choice.IsMissing = IsServerMissing();
     choice.IsModified = IsModified() || IsChannelOutdated(DescribeCamera(camera));
+    choice.LacksCamera =
+        Modexa::Controller().IsSupportStorageServer() && HasServer() && !choice.IsModified && m_loaded.LacksCamera();
     if (m_loaded.Record || IsModified())
         choice.Plan = GetPlan();
     choice.CanBeCopied = choice.Plan && !IsUnread() && !IsDiskUnread();

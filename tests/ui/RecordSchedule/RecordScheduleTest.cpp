@@ -1023,6 +1023,24 @@ private slots:
         QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).keepDays, 30u);
     }
 
+    void aServerThatWasResetIsTold()
+    {
+        const QString trouble =
+            "Gate_A: The storage server no longer has a channel for this camera, and does not record it.";
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        Site("reset Vault");
+        Select("A");
+        QCOMPARE(Save(), Failed + trouble);
+        Click(*m_page, "m_pCheckBoxDVR");
+        QCOMPARE(Save(), Failed + trouble);
+        QVERIFY(RecordsItself("A"));
+        Click(*m_page, "m_pCheckBoxNVR");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(RecordedBy("A") == "Vault" && !RecordsItself("A"));
+    }
+
     // The device has its former address: only how the server reaches it was changed.
     void aNewRelayCountsAlsoWhileTheDeviceIsAway()
     {
