@@ -747,6 +747,17 @@ private slots:
         QCOMPARE(Stored("Gate", 1282, 2).sliced(484), snapshots.sliced(484));
     }
 
+    void aCopyOfSnapshotsKeepsTheAllDayMarks()
+    {
+        Site("records Gate 1282 1 8 01030000010300000103000001030000010300000103000001030000");
+        Select("B");
+        Select("A");
+        CopyTo({"Gate_B"}, {2});
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored("Gate", 1282, 2).sliced(8, 28), Stored("Gate", 1282, 1).sliced(8, 28));
+        QCOMPARE(int(Stored<SnapshotScheduleCfgStruct>("Gate", 2).allDay[6].type), 3);
+    }
+
     void whatCannotBeCopiedIsTold()
     {
         PutAllOnVault();
@@ -838,6 +849,17 @@ private slots:
         QCOMPARE(Stored<RecordCfgStruct>("Gate", 1).preRecord, 3u);
         QCOMPARE(Stored<RecordCfgStruct>("Gate", 1).schedule[5][0].time.stopHour, 0);
         QCOMPARE(RecordedBy("A"), "Vault");
+    }
+
+    void aSaveTakesNothingBackThatWasSetOnTheStorageServer()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("records Vault 1004 4 488 03000000"); // by another client
+        Choose("m_pComboBoxNVRSchedule", "Weekend Template");
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).preRecord, 3u);
+        QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).schedule[0][0].time.stopHour, 0);
     }
 
     // Unsaved edits had kept the page from reading the camera again.
