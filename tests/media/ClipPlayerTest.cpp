@@ -101,6 +101,63 @@ private slots:
         }
     }
 
+    void AnIndexOfSegmentsHidesNone()
+    {
+        const QString path = Path("segments.mp4");
+        const QString flags = "-c copy -an -movflags frag_keyframe+empty_moov+default_base_moof+global_sidx";
+        QCOMPARE(
+            QProcess::execute("ffmpeg", QStringList{"-v", "error", "-i", m_foreign} + flags.split(' ') << path), 0);
+        const auto clip = Sonvix::OpenClip(path.toStdString());
+        QVERIFY(clip);
+        QCOMPARE(clip->GetEnd() - clip->GetFirstPicture().time, 2000);
+    }
+
+    // Every fifth picture stands for a second.
+    void SkippingFindsPicturesAtUnevenIntervals()
+    {
+        const QString path = Path("uneven.mp4");
+        QCOMPARE(
+            QProcess::execute("ffmpeg",
+                QString("-v error -f lavfi -i color=s=16x16:r=25:d=2,geq=16+4*N:128:128,scale=64:48:flags=neighbor,"
+                        "settb=1/1000,setpts=40*N+960*floor(N/5) -fps_mode passthrough -enc_time_base 1/1000 "
+                        "-c:v libx264 -preset ultrafast -x264-params bframes=3:b-adapt=0:keyint=20:scenecut=0:qp=4 "
+                        "-pix_fmt yuv420p -video_track_timescale 1000")
+                        .split(' ')
+                    << path),
+            0);
+        const auto clip = Sonvix::OpenClip(path.toStdString());
+        QVERIFY(clip);
+        clip->SetSkipping(true);
+        media::Picture picture;
+        for (int number = 48; number >= 0; --number) {
+            const media::Time next = 40 * (number + 1) + 960 * ((number + 1) / 5);
+            QVERIFY(clip->ReadPicture(clip->GetFirstPicture().time + next - 1, &picture));
+            QCOMPARE(NumberOf(picture.image), number);
+        }
+    }
+
+    void ReadsOnAfterAFailureAndTellsOfOneThatStays()
+    {
+        const auto clip = Sonvix::OpenClip(m_foreign.toStdString());
+        QVERIFY(clip);
+        const media::Time begin = clip->GetFirstPicture().time;
+        media::Picture picture;
+        std::optional<fixtures::CAwayFolder> away(std::in_place, m_foreign.toStdString(), fixtures::CAwayFolder::Fails);
+        QVERIFY(!clip->ReadPicture(begin + 700, &picture));
+        QCOMPARE(LastError().Code, 602);
+        away.reset();
+        QVERIFY(clip->ReadPicture(begin + 740, &picture));
+        QCOMPARE(NumberOf(picture.image), 18);
+
+        PlayerNotices notices;
+        Window window({160, 90});
+        Sonvix::CPlayLocalFile player;
+        player.RegisterObserver(&notices);
+        QVERIFY(player.StartPlay(m_foreign.toStdString(), &window));
+        away.emplace(m_foreign.toStdString(), fixtures::CAwayFolder::Fails);
+        QCOMPARE(notices.Until(PlayerNotices::EndOfClip), (Types{1, 14, 12}));
+    }
+
     void PlaysPictureByPictureAndToTheEnd()
     {
         PlayerNotices notices;

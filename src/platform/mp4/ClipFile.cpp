@@ -6,6 +6,8 @@
 #include <QDateTime>
 #include <QFileInfo>
 
+#include <thread>
+
 namespace media {
 
 // The picture that is shown and the one after it, by which it is known how long the first lasts. Times are on the
@@ -17,6 +19,8 @@ struct CClipFile::Pictures {
         image = {};
     }
 
+    bool IsBrokenOff() const { return !next && track->HasFailed(); }
+
     // A key picture is found by the time at which it is decoded, and may be shown later than that.
     void JumpBefore(Time time)
     {
@@ -24,21 +28,34 @@ struct CClipFile::Pictures {
             track->Seek(time - back);
             next = track->Decode();
             TakeNext();
-            if ((current && track->TimeOf(*current) <= time) || time - back < first)
+            if (IsBrokenOff() || (current && track->TimeOf(*current) <= time) || time - back < first)
                 return;
         }
     }
 
-    bool MoveTo(Time time, bool skipping, const std::atomic<bool>& abandoned)
+    void TryToMoveTo(Time time, const std::atomic<bool>& abandoned)
     {
         constexpr Time WorthAJump = Second / 2;
-        track->SkipSpareFrames(skipping ? std::optional(time) : std::nullopt);
         const std::optional<Time> key = track->FindKeyFrame(time);
-        if (!current || time < track->TimeOf(*current) || (next && key && *key > track->TimeOf(*next) + WorthAJump))
+        if (!current || IsBrokenOff() || time < track->TimeOf(*current)
+            || (next && key && *key > track->TimeOf(*next) + WorthAJump))
             JumpBefore(time);
         while (next && track->TimeOf(*next) <= time && !abandoned)
             TakeNext();
-        return current != nullptr;
+    }
+
+    // A disk or a share may refuse for a moment.
+    bool MoveTo(Time time, bool skipping, const std::atomic<bool>& abandoned)
+    {
+        constexpr int MostAttempts = 3;
+        constexpr std::chrono::milliseconds Pause(300);
+        track->SkipSpareFrames(skipping ? std::optional(time) : std::nullopt);
+        TryToMoveTo(time, abandoned);
+        for (int attempt = 1; IsBrokenOff() && attempt < MostAttempts && !abandoned; ++attempt) {
+            std::this_thread::sleep_for(Pause);
+            TryToMoveTo(time, abandoned);
+        }
+        return current && !IsBrokenOff();
     }
 
     QImage Convert()
@@ -108,7 +125,7 @@ Time CClipFile::StepFrom(Time picture, Direction direction)
 {
     Pictures& pictures = *m_pictures;
     if (!pictures.MoveTo(picture - m_offset, false, m_abandoned))
-        return m_end;
+        return picture; // reading it tells why
     if (direction == Direction::Backward)
         return pictures.track->TimeOf(*pictures.current) + m_offset - 1;
     return pictures.next ? pictures.track->TimeOf(*pictures.next) + m_offset : m_end;

@@ -38,7 +38,7 @@ bool CClipSound::DecodeMore()
 
 void CClipSound::Read(Time time, std::span<std::int16_t> samples)
 {
-    if (std::exchange(m_expected, time + std::ssize(samples) / SamplesPerMillisecond) != time) {
+    if (std::exchange(m_expected, time + std::ssize(samples) / SamplesPerMillisecond) != time || m_track->HasFailed()) {
         m_track->Seek(time);
         m_samples.clear();
         m_position = std::numeric_limits<std::int32_t>::min();

@@ -38,14 +38,17 @@ int CClipTrack::ReadFromFile(void* opaque, std::uint8_t* bytes, int size)
     auto* track = static_cast<CClipTrack*>(opaque);
     const qint64 wanted = std::clamp<qint64>(track->m_bytes - track->m_file.pos(), 0, size);
     const qint64 read = track->m_file.read(reinterpret_cast<char*>(bytes), wanted);
-    return read > 0 ? int(read) : AVERROR_EOF;
+    if (read > 0)
+        return int(read);
+    if (wanted > 0)
+        track->m_failed = true;
+    return AVERROR_EOF;
 }
 
+// The size is not told: FFmpeg would read only the first fragment and trust the file's own index for the others.
 std::int64_t CClipTrack::SeekInFile(void* opaque, std::int64_t offset, int whence)
 {
     auto* track = static_cast<CClipTrack*>(opaque);
-    if (whence & AVSEEK_SIZE)
-        return track->m_bytes;
     return (whence & ~AVSEEK_FORCE) == SEEK_SET && offset >= 0 && track->m_file.seek(offset) ? offset : AVERROR(EINVAL);
 }
 
@@ -155,9 +158,11 @@ void CClipTrack::Feed()
         m_drained = true;
         return;
     }
+    // A picture that is decoded after a later one lasts up to that at most, however long its own duration is.
     const Time time = ToTime(m_packet->pts), duration = ToTime(m_packet->duration);
-    const bool past =
-        m_skipBefore && IsPlausible(time) && IsPlausible(duration) && time + 2 * duration <= *m_skipBefore;
+    const bool past = m_skipBefore && IsPlausible(time) && IsPlausible(duration)
+        && (time < m_newest ? m_newest : time + 2 * duration) <= *m_skipBefore;
+    m_newest = std::max(m_newest, time);
     m_codec->skip_frame = past ? AVDISCARD_NONREF : AVDISCARD_DEFAULT;
     if (m_packet->stream_index == m_stream->index)
         avcodec_send_packet(m_codec.get(), m_packet.get());
@@ -182,7 +187,8 @@ void CClipTrack::Seek(Time time)
     if (av_seek_frame(m_format.get(), m_stream->index, ToStamp(time), AVSEEK_FLAG_BACKWARD) < 0)
         av_seek_frame(m_format.get(), m_stream->index, ToStamp(time), 0);
     avcodec_flush_buffers(m_codec.get());
-    m_drained = false;
+    m_drained = m_failed = false;
+    m_newest = std::numeric_limits<Time>::min();
 }
 
 std::optional<Time> CClipTrack::FindKeyFrame(Time time) const

@@ -13,8 +13,10 @@ public:
     // Null when the file is no .mp4, has no such track, or lacks data that its own table names.
     static std::unique_ptr<CClipTrack> Open(const QString& path, AVMediaType type);
 
-    // Null at the end. Damaged data are passed over.
+    // Null at the end, and after a failed read. Damaged data are passed over.
     ffmpeg::Owned<AVFrame> Decode();
+    // The file could not be read on. The next seek tries again.
+    bool HasFailed() const { return m_failed; }
     // To the key frame at or before this time.
     void Seek(Time time);
     // Of the last key frame that is not later.
@@ -49,7 +51,9 @@ private:
     ffmpeg::Owned<AVPacket> m_packet;
     AVStream* m_stream = nullptr;
     std::optional<Time> m_skipBefore;
+    Time m_newest = std::numeric_limits<Time>::min(); // that the decoder was offered since the last seek
     bool m_drained = false; // the decoder has had the last packet
+    bool m_failed = false;
     Time m_span = 0;
     Time m_lastDuration = PictureInterval;
 };

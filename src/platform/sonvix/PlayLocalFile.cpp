@@ -47,7 +47,10 @@ bool CPlayLocalFile::StartPlay(const std::shared_ptr<media::IClipFile>& file, QW
     });
     QObject::connect(m_player.get(), &CPlayer::SignalEnded, [this] { Tell(PlayState::EndOfClip); });
     // A clip that cannot be read further ends there.
-    QObject::connect(m_player.get(), &CPlayer::SignalFailed, [this] { Tell(PlayState::EndOfClip); });
+    QObject::connect(m_player.get(), &CPlayer::SignalFailed, [this] {
+        Tell(PlayState::ReadFailed);
+        Tell(PlayState::EndOfClip);
+    });
     QObject::connect(m_player.get(), &CPlayer::SignalSoundFailed, [this] {
         CloseSound();
         Tell(PlayState::SoundFailed);

@@ -34,6 +34,7 @@ public:
         VolumeChanged = 10,
         EndOfClip = 12, // no stop: the receiver then calls StopPlay
         SoundFailed = 13, // there is no speaker, and the sound is closed
+        ReadFailed = 14, // the clip cannot be read further: its end follows
     };
     virtual void UpdatePlayState(int state) = 0;
 };

@@ -3,6 +3,7 @@
 #include "api/ErrorCode.h"
 #include "logical/System/SystemManager.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/TimeUtil.h"
@@ -328,6 +329,9 @@ void CBasePlayWnd::OnStateChanged(int state)
     case SoundFailed:
         ShowSound(false);
         return Modexa::Notices().ShowFailure(tr("No speaker was found."), this);
+    case ReadFailed:
+        return Modexa::Notices().ShowFailure(
+            Modexa::GetErrorText(sentrel::ErrorModule::Client, sentrel::ErrorNo::FileNotRead), this);
     case EndOfClip:
         if (m_startingCameras.empty()) // else it is the end of the clip before
             OnStopPlay();

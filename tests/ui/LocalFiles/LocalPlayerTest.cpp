@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/toolkit/Slider.h"
 #include "ui/LocalFiles/LocalFiles.h"
@@ -172,6 +173,12 @@ private slots:
         }
         QCOMPARE(TakeLog(), QStringList());
         QVERIFY(Shows("m_pBtnPlay"));
+
+        const std::string clip = MakeClip("b.mp4", "-f lavfi -i testsrc=d=9").toStdString();
+        m_player->PlayClip({}, clip);
+        const CAwayFolder away(clip, CAwayFolder::Fails);
+        QTRY_COMPARE(Notices(), QStringList{"The file cannot be read."});
+        QTRY_VERIFY(Shows("m_pBtnPlay"));
     }
 
     void takesSnapshotsBesideTheClip()
