@@ -9,12 +9,13 @@
 #include "platform/media/SpeakerExit.h"
 
 #include <QAudioSink>
+#include <QBuffer>
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QFileInfo>
 #include <QMediaDevices>
 #include <QSocketNotifier>
-#include <QSoundEffect>
-#include <QTimer>
+#include <QWaveDecoder>
 
 #include <sys/prctl.h>
 #include <unistd.h>
@@ -43,6 +44,7 @@ static void LimitLife(const QFileInfo& file)
 {
     constexpr unsigned SecondsToStart = 5;
     constexpr qint64 FewestBytesPerSecond = 8000;
+    alarm(SecondsToStart); // the folder may hang before it tells the size
     alarm(SecondsToStart + unsigned(file.size() / FewestBytesPerSecond));
 }
 
@@ -56,33 +58,46 @@ static QAudioDevice FindSpeaker()
 
 static int PlayFile(const QFileInfo& file)
 {
-    static constexpr std::chrono::milliseconds FadeAway(200); // what the sound server still holds
     LimitLife(file);
-    QSoundEffect sound(FindSpeaker());
-    QObject::connect(&sound, &QSoundEffect::statusChanged, [&sound] {
-        if (sound.status() == QSoundEffect::Error)
-            Fail(media::NotPlayable, "The file cannot be played.");
+    const QAudioDevice speaker = FindSpeaker();
+    QFile source(file.filePath());
+    QWaveDecoder decoder(&source);
+    if (source.open(QIODevice::ReadOnly) && decoder.open(QIODevice::ReadOnly))
+        emit source.readyRead(); // a header may count more than there is, and the decoder would wait for it
+    const QAudioFormat format = decoder.audioFormat();
+    if (!format.isValid())
+        Fail(media::NotPlayable, "The file cannot be played.");
+
+    // What the sound server holds at the end is lost with this process: let it be silence.
+    constexpr qint64 SilenceMicroseconds = 500'000;
+    const char silence = format.sampleFormat() == QAudioFormat::UInt8 ? '\x80' : '\0';
+    QByteArray samples = decoder.read(std::min(decoder.size(), source.size()));
+    samples.append(format.bytesForDuration(SilenceMicroseconds), silence);
+    QBuffer sound(&samples);
+    sound.open(QIODevice::ReadOnly);
+
+    QAudioSink sink(speaker, format);
+    QObject::connect(&sink, &QAudioSink::stateChanged, [&sound](QAudio::State state) {
+        if (state == QAudio::StoppedState || (state == QAudio::IdleState && sound.atEnd()))
+            End();
     });
-    QObject::connect(&sound, &QSoundEffect::playingChanged, [&sound] {
-        if (!sound.isPlaying())
-            QTimer::singleShot(FadeAway, [] { End(); });
-    });
-    sound.setSource(QUrl::fromLocalFile(file.absoluteFilePath()));
-    sound.play();
+    sink.start(&sound);
     return QCoreApplication::exec();
 }
 
 // What the speaker cannot take now is dropped: sound never falls behind its picture.
 static int PlayStream(int sampleRate)
 {
-    constexpr qint64 BufferMicroseconds = 300'000;
+    constexpr qint64 BufferMicroseconds = 300'000, LongestPauseMs = 2000;
     QAudioFormat format;
     format.setSampleRate(sampleRate);
     format.setChannelCount(1);
     format.setSampleFormat(QAudioFormat::Int16);
     QAudioSink sink(FindSpeaker(), format);
     sink.setBufferSize(format.bytesForDuration(BufferMicroseconds));
-    QIODevice* const output = sink.start();
+    QIODevice* output = sink.start();
+    QElapsedTimer sinceRoom;
+    sinceRoom.start();
 
     QSocketNotifier input(STDIN_FILENO, QSocketNotifier::Read);
     QObject::connect(&input, &QSocketNotifier::activated, [&] {
@@ -92,7 +107,14 @@ static int PlayStream(int sampleRate)
             End();
         if (!output || sink.state() == QAudio::StoppedState)
             Fail(media::SpeakerLost, "The speaker is lost.");
-        output->write(bytes.data(), size);
+        const qint64 room = std::clamp<qint64>(sink.bytesFree(), 0, size);
+        output->write(bytes.data(), room);
+        if (room > 0) {
+            sinceRoom.restart();
+        } else if (sinceRoom.hasExpired(LongestPauseMs)) { // PipeWire may forget to ask for more
+            output = sink.start();
+            sinceRoom.restart();
+        }
     });
     return QCoreApplication::exec();
 }
