@@ -3,7 +3,7 @@
 #include "platform/rivet/Error.h"
 #include "ui/EventFlow/DeviceReading.h"
 #include "ui/EventFlow/EventItem.h"
-#include "ui/EventFlow/EventParamCopy.h"
+#include "ui/EventFlow/EventParamCopyDialog.h"
 
 #include <QWidget>
 

@@ -1,9 +1,9 @@
-#include "ui/EventFlow/EventParamCopy.h"
+#include "ui/EventFlow/EventParamCopyDialog.h"
 
 #include "platform/toolkit/SortFilterModel.h"
 #include "ui/Trees/DeletedTicks.h"
 
-#include "ui_EventParamCopy.h"
+#include "ui_EventParamCopyDialog.h"
 
 #include <QToolButton>
 
