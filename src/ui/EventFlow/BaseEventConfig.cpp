@@ -491,6 +491,8 @@ void CBaseEventConfig::CollectLinkageChanges(std::vector<SaveJob>& jobs)
 {
     DropDeletedLink();
     for (SaveJob& job : jobs) {
+        if (!job.item->GetTarget()) // deleted: the database would refuse it, and all others with it
+            continue;
         for (const auto& [event, shown] : m_linkages) {
             const ClientLinkageParam before = job.item->GetLinkage(event);
             const ClientLinkageParam after = &job == &jobs.front() ? TakeChanges(m_loadedLinkages[event], shown, before)

@@ -273,6 +273,17 @@ private slots:
         QCOMPARE(OnPage<CBaseEventConfig>("pageDefocus").IsModified(), failed.contains("Gate_1"));
     }
 
+    void aDeletedTargetKeepsNoOtherFromItsClientActions()
+    {
+        Start();
+        TickRow(Actions, "Audio Warning");
+        CopyTo({"Gate_2", "Yard_1"}, {"m_pCheckBoxEnable"});
+        Groups().RemoveCamera(Camera("Gate_2").GetID());
+        WaitForPage();
+        QCOMPARE(Save(), Failed + "Gate_2");
+        QCOMPARE(LoudCameras(), QStringList({"Gate_1", "Yard_1"}));
+    }
+
     // Each further question would wait as long as the first.
     void aDeviceThatIsSilentIsAskedOnce()
     {
