@@ -278,6 +278,25 @@ private slots:
         QVERIFY(DescribeMotion("Gate_Plain").startsWith("on"));
     }
 
+    void aScheduleAloneSwitchesNothing()
+    {
+        StartAgain();
+        Choose("Gate");
+        ChooseEvent("pageAudio");
+        auto source = Held<AudioExceptionParam>("Gate_Grid");
+        const auto before = Held<AudioExceptionParam>("Inn_Grid");
+        source.enabled = !before.enabled;
+        source.suddenChangeEnabled = !before.suddenChangeEnabled;
+        source.schedule[0][0] = {8, 0, 9, 0};
+        Hold("Gate_Grid", source);
+        Choose("Gate_Grid");
+        CopyTo({"Inn_Grid"}, {"m_pCheckBoxEnable", "m_pCheckBoxLocalLinkage"});
+        QCOMPARE(Save(), "Save successful.");
+        const auto after = Held<AudioExceptionParam>("Inn_Grid");
+        QCOMPARE(Text(after.schedule), Text(source.schedule));
+        QVERIFY(after.enabled == before.enabled && after.suddenChangeEnabled == before.suddenChangeEnabled);
+    }
+
     void anAreaOfOneRowIsCopied()
     {
         StartAgain();
