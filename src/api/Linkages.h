@@ -30,7 +30,8 @@ struct LinkageChange {
 };
 using LinkageChanges = std::vector<LinkageChange*>;
 
-// A device manager that stores many linkages together. Others are given them one by one.
+// A device manager that stores many linkages together, and whose elements answer false where nothing was ever set.
+// Others are given them one by one, and may answer with an empty linkage.
 class ILinkageStore {
 public:
     virtual ~ILinkageStore() = default;

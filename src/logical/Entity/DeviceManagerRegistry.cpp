@@ -120,13 +120,21 @@ bool CDeviceManagerRegistry::GetChannelListByDevice(
     return false;
 }
 
+template <class Interface>
+static Interface* FindManager(const std::vector<IAbstractDeviceManager*>& managers, const std::string& pid)
+{
+    const auto found = std::ranges::find(managers, pid, &IAbstractDeviceManager::GetPID);
+    return found != managers.end() ? dynamic_cast<Interface*>(*found) : nullptr;
+}
+
 IStorageAssignment* CDeviceManagerRegistry::FindStorageAssignment(const std::string& pid) const
 {
-    for (IAbstractDeviceManager* manager : GetManagers()) {
-        if (manager->GetPID() == pid)
-            return dynamic_cast<IStorageAssignment*>(manager);
-    }
-    return nullptr;
+    return FindManager<IStorageAssignment>(GetManagers(), pid);
+}
+
+bool CDeviceManagerRegistry::HasLinkageStore(const std::string& pid) const
+{
+    return FindManager<ILinkageStore>(GetManagers(), pid) != nullptr;
 }
 
 template <class Accepts>

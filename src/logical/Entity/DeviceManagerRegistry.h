@@ -44,6 +44,7 @@ public:
 
     // All that lie in one database in one commit, so that a held database is waited for once. Marks what is saved.
     void SaveLinkages(const LinkageChanges& changes) const;
+    bool HasLinkageStore(const std::string& pid) const;
     // Asks the devices of all plug-ins side by side, and waits for them: not on the GUI thread. Storage servers are
     // armed by their manager.
     void SetGuards(const GuardChanges& changes) const;

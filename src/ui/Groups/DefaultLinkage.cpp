@@ -11,7 +11,7 @@ using namespace sentrel;
 
 using Changes = std::vector<LinkageChange>;
 
-// Other companies' plug-ins may answer with an empty linkage where none was ever set. Only in another group can
+// Other companies' plug-ins may answer with an empty linkage where none was ever set. There, only in another group can
 // somebody have emptied it.
 template <class Node> static bool HasLinkage(const Node& node, int event)
 {
@@ -19,6 +19,7 @@ template <class Node> static bool HasLinkage(const Node& node, int event)
     ClientLinkageParam present;
     return node.GetEventParam(&present, event)
         && (std::memcmp(&present, &empty, sizeof(empty)) != 0
+            || Rivet::The<CDeviceManagerRegistry>().HasLinkageStore(node.GetPID())
             || Rivet::The<CGroupManager>().Elements<Node>().FindByElement(node.GetElementID(), node.GetPID()).size()
                 > 1);
 }

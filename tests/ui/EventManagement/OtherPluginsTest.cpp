@@ -1,48 +1,10 @@
 #include "EventPage.h"
 
-#include "logical/Entity/DeviceManagerRegistry.h"
+#include "fixtures/client/OtherPlugin.h"
 #include "ui/RecordSchedule/RecordSchedule.h"
 
 using namespace fixtures;
 using namespace sentrel;
-
-// The client's own manager with the interface that every plug-in has, and no other.
-class CPlainManager : public IAbstractDeviceManager {
-public:
-    explicit CPlainManager(IAbstractDeviceManager& own)
-        : m_own(own)
-    {
-    }
-
-    std::string GetPID() const override { return m_own.GetPID(); }
-    int GetManagerKind() const override { return m_own.GetManagerKind(); }
-    std::vector<IAbstractDevice*> GetDevices(Device::DeviceCategory category) const override
-    {
-        return m_own.GetDevices(category);
-    }
-    IAbstractDevice* FindDevice(ID id, Device::DeviceCategory category) const override
-    {
-        return m_own.FindDevice(id, category);
-    }
-    IAbstractDevice* FindDeviceByUserID(int userID) const override { return m_own.FindDeviceByUserID(userID); }
-    IAbstractChannel* FindChannel(ID id) const override { return m_own.FindChannel(id); }
-    IAbstractAlarmInput* FindAlarmInput(ID id) const override { return m_own.FindAlarmInput(id); }
-    IAbstractDecodeOutput* FindDecodeOutput(ID id) const override { return m_own.FindDecodeOutput(id); }
-    IAbstractDevice* AddDevice(const std::string& name, const LoginParamStruct& login) override
-    {
-        return m_own.AddDevice(name, login);
-    }
-    bool ModifyDevice(ID id, const std::string& name, const LoginParamStruct& login) override
-    {
-        return m_own.ModifyDevice(id, name, login);
-    }
-    bool DeleteDevice(ID id) override { return m_own.DeleteDevice(id); }
-    bool AddObserver(IDeviceManagerObserver* observer) override { return m_own.AddObserver(observer); }
-    bool RemoveObserver(IDeviceManagerObserver* observer) override { return m_own.RemoveObserver(observer); }
-
-private:
-    IAbstractDeviceManager& m_own;
-};
 
 class OtherPluginsTest : public QObject {
     Q_OBJECT
@@ -59,12 +21,8 @@ private slots:
         const auto camera = Groups().FindCamera(CameraIDs().front());
         IAbstractDevice& gate = *Encoders().GetDevices(Device::EncodingDevice).front();
 
-        CPlainManager plain(Encoders());
-        auto& registry = The<CDeviceManagerRegistry>();
-        registry.Unregister(&Encoders());
-        registry.Register(&plain);
-        const auto end = qScopeGuard([&] { registry.Unregister(&plain); });
-        QVERIFY(!registry.FindStorageAssignment(plain.GetPID()));
+        const COtherPlugin plain(Encoders());
+        QVERIFY(!The<CDeviceManagerRegistry>().FindStorageAssignment(plain.GetPID()));
 
         ClientLinkageParam linkage;
         Choose("Gate_1");

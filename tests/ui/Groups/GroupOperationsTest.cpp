@@ -1,5 +1,6 @@
 #include "api/ItemRole.h"
 #include "fixtures/client/Client.h"
+#include "fixtures/client/OtherPlugin.h"
 #include "platform/common/EntityDBConn.h"
 #include "platform/modexa/models/DecodeDeviceMgrModel.h"
 #include "platform/modexa/models/EncodeDeviceMgrModel.h"
@@ -143,12 +144,8 @@ private slots:
             return whole.ImportCameras(DeviceElementRow::ReadChannels(gate))
                 && whole.ImportAlarmInputs(DeviceElementRow::ReadAlarmInputs(gate));
         };
-        const ClientLinkageParam empty; // as other companies' plug-ins may answer where nothing was ever set
-        QVERIFY(gate.GetChannels()[0]->SetEventParam(ClientEvent::Tamper, &empty));
         QVERIFY(import("Yard"));
         const auto camera = Groups().FindGroupByName("Yard")->GetCameras()[0];
-        QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
-        QVERIFY(camera->SetEventParam(ClientEvent::Face, &empty));
         const auto input = Groups().FindGroupByName("Yard")->GetAlarmInputs()[0];
         const ClientLinkageParam quiet(false, false, false, true, false, camera->GetID());
         QVERIFY(camera->SetEventParam(ClientEvent::Motion, &quiet));
@@ -158,9 +155,32 @@ private slots:
         QCOMPARE(TakeNotice(), "Import succeed!");
         ClientLinkageParam kept;
         QVERIFY(camera->GetEventParam(&kept, ClientEvent::Motion) && !kept.bAudioWarning);
-        QVERIFY(camera->GetEventParam(&kept, ClientEvent::Face) && !kept.bAudioWarning);
         QVERIFY(input->GetEventParam(&kept, ClientEvent::AlarmInputEvent) && kept.nLinkCameraID == camera->GetID());
         QVERIFY(HasDefaultLinkage(camera, ClientEvent::Tamper));
+    }
+
+    void untickedClientActionsStayUntickedWhenACameraComesBack()
+    {
+        IAbstractDevice& gate = AddDevice();
+        const auto import = [&](CGroup& group) {
+            CElementImport(group.GetID(), -1, CElementImport::Selection, nullptr)
+                .ImportCameras({DeviceElementRow::ReadChannels(gate).front()});
+            return group.GetCameras().at(0);
+        };
+        const ClientLinkageParam unticked;
+        CGroup& yard = AddGroup("Yard");
+        auto camera = import(yard);
+        QVERIFY(camera->SetEventParam(ClientEvent::Face, &unticked));
+        QVERIFY(Groups().RemoveCamera(camera->GetID()));
+        camera = import(yard);
+        QVERIFY(!HasDefaultLinkage(camera, ClientEvent::Face) && HasDefaultLinkage(camera, ClientEvent::Motion));
+
+        // Another company's plug-in may answer so where nothing was ever set.
+        const COtherPlugin other(Encoders());
+        QVERIFY(!HasDefaultLinkage(import(AddGroup("Hall")), ClientEvent::Face));
+        Groups().DeleteGroup(Groups().FindGroupByName("Hall")->GetID());
+        QVERIFY(Groups().RemoveCamera(camera->GetID()));
+        QVERIFY(HasDefaultLinkage(import(yard), ClientEvent::Face));
     }
 
     // Each commit waits for the disk, and the window with it.
