@@ -3805,6 +3805,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Failed to save the templates.</source>
         <translation>保存模板失败。</translation>
     </message>
+    <message>
+        <source>This template has no times yet.</source>
+        <translation>此模板还没有时间段。</translation>
+    </message>
 </context>
 <context>
     <name>CScheduleSave</name>

@@ -3,10 +3,12 @@
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/DayPlan.h"
 #include "platform/toolkit/ScheduleWidget.h"
+#include "platform/toolkit/ToolTip.h"
 #include "ui/ScheduleTemplates/ScheduleSegments.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
+#include <QTimer>
 
 using namespace SentrelGUIToolkit;
 
@@ -28,6 +30,11 @@ bool MaySave(int kind, ScheduleWidget& editor)
     if (!isAllowed)
         editor.SetSaveFailed();
     return isAllowed;
+}
+
+bool HasTimes(const Schedule& schedule)
+{
+    return std::ranges::any_of(schedule, [](const ScheduleDay& day) { return CDayPlan(day).GetCount() > 0; });
 }
 
 void RefuseSave(ScheduleWidget& editor)
@@ -133,19 +140,32 @@ void CScheduleChoice::UpdateNames()
     }
 }
 
-// An editor that is cancelled, or a template that isn't stored, must not leave an empty week chosen: a save would end
-// the recording.
+// An editor that is cancelled, or a template without times, must not leave an empty week chosen: a save would end the
+// recording.
 void CScheduleChoice::OnChosen(int entry)
 {
-    if (entry == CustomEntry)
+    const bool isCustom = entry == CustomEntry;
+    if (isCustom)
         Edit(entry);
-    const Schedule chosen = entry == CustomEntry ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
-    if (chosen.isEmpty()) {
-        m_combo->setCurrentIndex(m_entry);
-    } else if (entry != m_entry || entry == CustomEntry) {
+    const Schedule chosen = isCustom ? m_custom : Templates().GetScheduleTemplate(m_kind, entry, m_holiday);
+    const bool isUsable = isCustom ? !chosen.isEmpty() : HasTimes(chosen);
+    if (isUsable && (isCustom || entry != m_entry)) {
         m_entry = entry;
         m_schedule = chosen;
     }
+    m_combo->setCurrentIndex(m_entry);
+    if (!isUsable && !isCustom)
+        TellThatItIsEmpty();
+}
+
+// Qt takes a tip away when the list of the combo closes, which it does a little later.
+void CScheduleChoice::TellThatItIsEmpty()
+{
+    constexpr int ClosingMs = 200;
+    QTimer::singleShot(ClosingMs, this, [this] {
+        if (m_combo->isVisible())
+            CToolTip::ShowFieldError(*m_combo, tr("This template has no times yet."));
+    });
 }
 
 void CScheduleChoice::Edit(int entry)

@@ -37,6 +37,7 @@ private:
     void UpdateNames();
     void OnSchedulesChanged(int kind);
     void OnChosen(int entry);
+    void TellThatItIsEmpty();
     void Edit(int entry);
     void SaveTemplates(SentrelGUIToolkit::ScheduleWidget& editor);
     void SaveNames(SentrelGUIToolkit::ScheduleWidget& editor);

@@ -27,11 +27,12 @@ struct Page : QWidget {
     {
     }
 
-    void ChooseCustom()
+    void Choose(int entry)
     {
-        combo.setCurrentIndex(CustomEntry);
-        emit combo.activated(CustomEntry);
+        combo.setCurrentIndex(entry);
+        emit combo.activated(entry);
     }
+    void ChooseCustom() { Choose(CustomEntry); }
 
     QComboBox combo{this};
     QPushButton edit{this};
@@ -207,6 +208,23 @@ private slots:
         QCOMPARE(row.GetString(0), "00:00:00-23:59:59 08:00:00-12:29:59");
     }
 
+    // The camera would record or detect nothing. What a device holds is shown as it is.
+    void aTemplateWithoutTimesCannotBeChosen()
+    {
+        Page page(Kind::Record);
+        Show(page);
+        page.choice.Show(ToSchedule(OnDays(0, 4), Kind::Record), true);
+        page.Choose(3);
+        QVERIFY(QTest::qWaitFor([] { return TakeTip() == "This template has no times yet."; }));
+        QCOMPARE(page.combo.currentText(), "Weekday Template");
+        QCOMPARE(Words(page.choice.GetSchedule()[0]), "00:00-24:00/1");
+
+        page.choice.Show(ToSchedule(ArmWeek{}, Kind::Record), false);
+        QCOMPARE(page.combo.currentText(), "Template 4");
+        page.Choose(0);
+        QCOMPARE(page.combo.currentText(), "All-day Template");
+    }
+
     void aMissingTemplateIsNotTakenForAnEmptyWeek()
     {
         Page page(Kind::Motion);
@@ -214,8 +232,7 @@ private slots:
         const int shown = page.combo.currentIndex();
         auto& stored = *The<sentrel::CSystemManager>().GetPlanTemplateConfig();
         stored.Unload();
-        page.combo.setCurrentIndex(0);
-        emit page.combo.activated(0);
+        page.Choose(0);
         QCOMPARE(page.combo.currentIndex(), shown);
         QCOMPARE(Words(page.choice.GetSchedule()[0]), "00:00-24:00/4");
         stored.Load();
