@@ -34,6 +34,7 @@ public:
 
     // A subsystem that waits for its server logs that in, and follows it.
     bool Login(bool priority = false) override;
+    void LoginAtStart() { m_session.LoginAtStart(); }
     void Logout(bool asynchronous = false) override { m_session.Logout(asynchronous); }
     int WaitForLogin() override;
     void GetLoginFailure(int& kind, int& code) const override;

@@ -57,7 +57,7 @@ bool CDeviceManager::Load()
     }
     // Subsystems follow their server: a device may lock an account after a few wrong passwords.
     for (IAbstractDevice* device : GetDevices(m_kind.Category))
-        device->Login();
+        static_cast<CDevice*>(device)->LoginAtStart();
     return true;
 }
 

@@ -532,8 +532,8 @@
         <translation>%1 已恢复上传报警。</translation>
     </message>
     <message>
-        <source>%1 was lost and refuses the login. It stays offline, and none of its alarms will be shown or logged, until you log it in again.</source>
-        <translation>%1 曾断开，现拒绝登录。重新登录之前，它将保持离线，其报警不会显示，也不会记入日志。</translation>
+        <source>%1 refuses the login. It stays offline, and none of its alarms will be shown or logged, until you log it in again.</source>
+        <translation>%1 拒绝登录。重新登录之前，它将保持离线，其报警不会显示，也不会记入日志。</translation>
     </message>
 </context>
 <context>

@@ -1,6 +1,7 @@
 #include "platform/common/DeviceSession.h"
 #include "api/ErrorCode.h"
 #include "fixtures/TestMain.h"
+#include "platform/common/AlarmChannels.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/TimeUtil.h"
@@ -11,6 +12,7 @@
 #include <QSignalSpy>
 
 #include <condition_variable>
+#include <future>
 #include <mutex>
 
 using Rivet::Error::ErrorCode;
@@ -62,6 +64,17 @@ private:
     QStringList m_notes;
 };
 
+// Counts them.
+class RefusedLogins : public sentrel::IAlarmChannelObserver {
+public:
+    RefusedLogins() { sentrel::CAlarmChannels::Instance().AddObserver(this); }
+    ~RefusedLogins() override { sentrel::CAlarmChannels::Instance().RemoveObserver(this); }
+    void UpdateAlarmChannel(int) override { }
+    void OnLoginRefused(const sentrel::RefusedLogin&) override { ++count; }
+
+    int count = 0; // on the Notify loop
+};
+
 static QString Site(const QString& command)
 {
     const site::Answer answer = site::Execute(command.toStdString());
@@ -103,6 +116,7 @@ private slots:
         </site>)");
         file.close();
         CDeviceSession::SetRetryInterval(20);
+        QVERIFY(Rivet::The<Rivet::CMessageLoopForNotify>().Start());
         QVERIFY(TALV_Init(home.toStdString()));
         TALV_SetExceptionCallBack(
             [](int type, int userID, int channel, void*) { CDeviceSession::OnException(type, userID, channel); },
@@ -205,6 +219,28 @@ private slots:
             LetRetriesPass();
             QCOMPARE(owner.TakeNotes(), QStringList());
         }
+    }
+
+    // Whoever asks for a login tells its outcome.
+    void ARefusalThatNobodyWaitsForIsTold()
+    {
+        Site("password Gate other");
+        RefusedLogins refused;
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        const auto countTold = [&] {
+            session.WaitForLogin();
+            std::promise<int> count;
+            Rivet::The<Rivet::CMessageLoopForNotify>().PostTask([&] { count.set_value(refused.count); });
+            return count.get_future().get();
+        };
+        session.Login();
+        QCOMPARE(countTold(), 0);
+        session.Logout();
+        session.LoginAtStart();
+        QCOMPARE(countTold(), 1);
+        session.Login(true);
+        QCOMPARE(countTold(), 1);
     }
 
     void AddressServerTellsWhereTheDeviceIs()

@@ -29,6 +29,7 @@ public:
     int GetDeviceType() const override { return m_session.GetDeviceType(); }
 
     bool Login(bool priority = false) override { return m_session.Login(priority); }
+    void LoginAtStart() { m_session.LoginAtStart(); }
     void Logout(bool asynchronous = false) override { m_session.Logout(asynchronous); }
     int WaitForLogin() override { return m_session.WaitForLogin(); }
     void GetLoginFailure(int& kind, int& code) const override { m_session.GetLoginFailure(kind, code); }

@@ -17,7 +17,7 @@ void CStorageServerManager::Load()
             m_servers.push_back(std::make_shared<CStorageServer>(row, m_serverObservers));
     }
     for (const auto& server : GetStorageServers())
-        server->Login();
+        server->LoginAtStart();
 }
 
 void CStorageServerManager::Unload()

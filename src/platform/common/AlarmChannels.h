@@ -22,7 +22,7 @@ struct AlarmChannel {
     bool operator==(const AlarmChannel&) const = default;
 };
 
-// Of a device that was lost. Nobody has asked for this login, and nothing tries it again.
+// Of a device that was lost, or at the client's start. Nobody has asked for this login, and nothing tries it again.
 struct RefusedLogin {
     LoginParamStruct Param;
     int Board = 0;

@@ -35,6 +35,15 @@ bool CDeviceSession::Login(bool priority)
     return m_worker->Login(priority);
 }
 
+void CDeviceSession::LoginAtStart()
+{
+    {
+        const std::scoped_lock lock(m_worker->mutex);
+        m_worker->isFromStart = true;
+    }
+    m_worker->Login(false);
+}
+
 int CDeviceSession::WaitForLogin()
 {
     return m_worker->WaitForLogin();

@@ -49,6 +49,8 @@ public:
     // Starts a login and returns. (0, 2) closed, (0, 112) logged in, (0, 114) for an ordinary login while two wait.
     // A priority login goes ahead of those of all devices.
     bool Login(bool priority = false);
+    // As the client starts, when nobody watches it: a refusal is told like that of a lost device.
+    void LoginAtStart();
     // Worker threads: waits until no login is under way. The user id, or -1 with the last failure as last error.
     int WaitForLogin();
     // Why the session is not logged in; both 0 when no login has failed and no connection was lost.

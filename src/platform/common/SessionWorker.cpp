@@ -199,19 +199,21 @@ void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
     const std::scoped_lock order(reportMutex);
     Failure before;
     RefusedLogin login;
+    bool isWatched = false; // by whoever has asked for this login
     {
         const std::scoped_lock lock(mutex);
         if (loginRound != round)
             return;
         before = std::exchange(failure, newFailure);
         login = {param, board};
+        isWatched = before.code == 0 && !isFromStart;
         PlanRetry();
     }
     if (std::exchange(loggedFailure, newFailure) != newFailure)
         RIVET_LOG(Error, "[Session]", "%s cannot be logged in, error: %d, %d", Describe().c_str(), newFailure.kind,
             newFailure.code);
     owner->OnLoginFailed(newFailure.kind, newFailure.code);
-    if (newFailure.IsRefusal() && before.code != 0 && !before.IsRefusal())
+    if (newFailure.IsRefusal() && !before.IsRefusal() && !isWatched)
         CAlarmChannels::Instance().Tell(login);
 }
 
@@ -265,7 +267,7 @@ void CSessionWorker::Logout(bool asynchronous)
         {
             const std::scoped_lock lock(mutex);
             ++round;
-            running = retryPlanned = false;
+            running = retryPlanned = isFromStart = false;
             waiting = waitingFirst = 0;
             failure = loggedFailure = {};
             endedID = std::exchange(userID, -1);

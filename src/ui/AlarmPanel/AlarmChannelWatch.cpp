@@ -1,7 +1,9 @@
 #include "ui/AlarmPanel/AlarmChannelWatch.h"
 
 #include "api/ErrorCode.h"
+#include "platform/common/SessionWorker.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/UserChanges.h"
 #include "ui/Base/Users.h"
 #include "ui/SharedLists/DeviceManager.h"
 
@@ -23,12 +25,27 @@ static std::vector<IAbstractDevice*> GetDevicesAndSubsystems()
 CAlarmChannelWatch::CAlarmChannelWatch()
     : m_update(*this, [this] { TellChanges(); })
 {
-    CAlarmChannels::Instance().AddObserver(this);
+    connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this, &CAlarmChannelWatch::Begin,
+        Qt::SingleShotConnection);
 }
 
 CAlarmChannelWatch::~CAlarmChannelWatch()
 {
     CAlarmChannels::Instance().RemoveObserver(this);
+}
+
+// Devices log in before anybody has signed in.
+void CAlarmChannelWatch::Begin()
+{
+    CAlarmChannels::Instance().AddObserver(this);
+    std::vector<IAbstractDevice*> devices;
+    CDeviceManager::Instance()->GetAllDevices(devices);
+    for (const IAbstractDevice* device : devices) {
+        sentrel::CSessionWorker::Failure failure;
+        device->GetLoginFailure(failure.kind, failure.code);
+        if (failure.IsRefusal())
+            TellRefusal(*device, failure.kind, failure.code);
+    }
 }
 
 void CAlarmChannelWatch::TellAnew()
@@ -71,12 +88,16 @@ void CAlarmChannelWatch::TellRefusal(const sentrel::RefusedLogin& login)
         int kind = 0, code = 0;
         device->GetLoginFailure(kind, code);
         const bool isMeant = device->GetLoginParam() == login.Param && device->GetBoardNo() == login.Board;
-        if (!isMeant || code == 0)
-            continue;
-        const QString text = tr("%1 was lost and refuses the login. It stays offline, and none of its alarms will be "
-                                "shown or logged, until you log it in again.");
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text.arg(QString::fromStdString(device->GetName())) + u'\n'
-                + Modexa::Controller().GetErrorInfoForOffLineByCode(kind, code),
-            nullptr);
+        if (isMeant && code != 0)
+            TellRefusal(*device, kind, code);
     }
+}
+
+void CAlarmChannelWatch::TellRefusal(const IAbstractDevice& device, int kind, int code)
+{
+    const QString text = tr("%1 refuses the login. It stays offline, and none of its alarms will be shown or logged, "
+                            "until you log it in again.");
+    Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text.arg(QString::fromStdString(device.GetName())) + u'\n'
+            + Modexa::Controller().GetErrorInfoForOffLineByCode(kind, code),
+        nullptr);
 }

@@ -9,7 +9,7 @@
 #include <set>
 
 // Tells the operator, once, of a device that is on line and yet refuses to send its alarms, and when it sends them
-// again; and of one that was lost and refuses the login. GUI thread.
+// again; and of one that refuses a login that nobody has asked for. GUI thread.
 class CAlarmChannelWatch : public QObject, private sentrel::IAlarmChannelObserver {
     Q_OBJECT
 
@@ -22,8 +22,10 @@ public:
 private:
     void UpdateAlarmChannel(int) override { m_update.Request(); }
     void OnLoginRefused(const sentrel::RefusedLogin& login) override;
+    void Begin();
     void TellChanges();
     void TellRefusal(const sentrel::RefusedLogin& login);
+    static void TellRefusal(const sentrel::IAbstractDevice& device, int kind, int code);
 
     Modexa::CQueuedUpdate m_update;
     std::set<std::pair<int, int>> m_told; // category and id

@@ -257,7 +257,7 @@ void AlarmToolsTest::LostDeviceThatRefusesTheLoginIsTold()
     Site("password Yard factory");
     Site("online Yard");
     QTRY_COMPARE(m_events.size(), 1);
-    QVERIFY(m_events[0].startsWith("Yard was lost and refuses the login."));
+    QVERIFY(m_events[0].startsWith("Yard refuses the login."));
     QVERIFY(m_events[0].endsWith("The user name or password is wrong."));
     QCOMPARE(TakeNotices(), m_events);
 

@@ -166,6 +166,23 @@ private slots:
         StartClient({.Pages = false});
     }
 
+    // Those that are away may yet come.
+    void ADeviceThatRefusesTheLoginIsToldOnce()
+    {
+        StartClient({.Pages = false});
+        AddDevice("Gate");
+        AddDevice("Wall");
+        StopClient();
+        StartClient(
+            {.Site = R"(<site user="admin" password="changed"><device name="Gate" address="10.0.0.1"/></site>)"});
+        QTRY_VERIFY(!Notices().isEmpty());
+        const QString told = TakeNotice();
+        QVERIFY2(told.startsWith("Gate refuses the login.") && !told.contains("Wall"), qPrintable(told));
+        SignIn("root");
+        Settle();
+        QCOMPARE(TakeNotice(), "");
+    }
+
     void KindsThatCameWithTheDatabasesAreSwitchedOn()
     {
         StartClient({.Pages = false});
