@@ -20,6 +20,7 @@ struct CDevice::Report {
 
 // Subsystems that log in and out once no lock is held.
 struct CDevice::Changes {
+    bool isOnlyNew = false; // the others try again by themselves, or were refused
     std::vector<CDevice*> toLogIn;
     std::vector<CDevice*> toLogOut;
 };
@@ -335,7 +336,7 @@ void CDevice::OnLogin(int, const TALV_DEVICE_INFO& info)
 
 void CDevice::OnDescribed(const TALV_DEVICE_INFO& info)
 {
-    Changes changes;
+    Changes changes{.isOnlyNew = true};
     {
         const std::scoped_lock change(m_manager.GetChangeMutex());
         if (!IsListed())
@@ -414,10 +415,10 @@ void CDevice::TakeDescription(const TALV_DEVICE_INFO& info, Changes& changes)
         const std::unique_lock lock(m_manager.GetMutex());
         m_serialNo = info.serialNumber;
     }
-    if (m_category == Device::CascadingServer)
-        TakeSubsystems(info.boards, changes);
-    else
-        TakeElements(ReadReports(info));
+    if (m_category != Device::CascadingServer)
+        return TakeElements(ReadReports(info));
+    TakeSubsystems(info.boards, changes);
+    m_session.AskAgain(); // a board may be plugged in, or come up after its server
 }
 
 std::vector<CDevice::Report> CDevice::ReadReports(const TALV_DEVICE_INFO& info) const
@@ -521,11 +522,12 @@ void CDevice::TakeSubsystems(const std::vector<TALV_BOARD>& boards, Changes& cha
             changes.toLogOut.push_back(subsystem);
             continue;
         }
-        if (!subsystem->IsListed()) {
+        const bool isBack = !subsystem->IsListed();
+        if (isBack) {
             m_manager.GetStore().UpdatePresent(subsystem->m_id, true);
             subsystem->Return();
         }
-        if (subsystem->GetUserID() == -1)
+        if (subsystem->GetUserID() == -1 && (isBack || !changes.isOnlyNew))
             changes.toLogIn.push_back(subsystem);
         if (subsystem->GetName() != board->name && m_manager.GetStore().UpdateName(subsystem->m_id, board->name))
             subsystem->SetData(board->name, GetLoginParam());
@@ -548,7 +550,7 @@ void CDevice::AddSubsystem(const TALV_BOARD& board, Changes& changes)
     row.Name = board.name;
     row.ID = m_manager.GetStore().InsertDevice(row);
     if (row.ID == -1)
-        return m_session.AskAgain();
+        return;
     CDevice* subsystem = nullptr;
     {
         const std::unique_lock lock(m_manager.GetMutex());

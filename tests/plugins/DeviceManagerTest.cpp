@@ -181,6 +181,34 @@ private slots:
         QVERIFY(manager.GetDevices(Device::EncodeSubsystem).empty());
     }
 
+    // Also a new one. One that refuses the login isn't asked again: a server may lock the account.
+    void ABoardAppearsWhenItIsPluggedIn()
+    {
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        Site("offline Encoder Board");
+        Site("offline Decoder Board");
+        IAbstractDevice* server = manager.AddDevice("Centre", At("10.0.0.3"));
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        QVERIFY(server->GetEncodeSubsystems().empty());
+        const int userID = server->GetUserID();
+        Site("online Encoder Board");
+        QTRY_COMPARE(server->GetEncodeSubsystems().size(), 1);
+        IAbstractDevice* encoder = server->GetEncodeSubsystems()[0];
+        QTRY_COMPARE(Names(encoder->GetChannels()), QStringList("North"));
+
+        Site("offline Encoder Board");
+        QTRY_VERIFY(server->GetEncodeSubsystems().empty());
+        Site("password Encoder Board changed");
+        const auto restore = qScopeGuard([] { Site("password Encoder Board harbour12"); }); // which the site keeps
+        SiteCalls("clear");
+        Site("online Encoder Board");
+        QTRY_COMPARE(server->GetEncodeSubsystems().size(), 1);
+        QTRY_VERIFY(SiteCalls("Centre GetDeviceInfo").size() > 5);
+        QCOMPARE(SiteCalls("Encoder Board Login").size(), 1);
+        QCOMPARE(server->GetUserID(), userID);
+    }
+
     void SubsystemsAreDisarmedWithTheirServer()
     {
         const auto isArmed = [](const char* board) { return Site(QString("state ") + board).contains("guard on"); };

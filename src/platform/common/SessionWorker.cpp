@@ -383,8 +383,13 @@ void CSessionWorker::PlanQuestion()
         CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
 }
 
+// One device at a time: those that don't answer would else keep all threads from the logins.
 void CSessionWorker::Ask()
 {
+    static std::mutex asking;
+    const std::unique_lock turn(asking, std::try_to_lock);
+    if (!turn)
+        return PlanQuestion();
     const int notices = channelNotices;
     std::unique_lock lock(mutex);
     const int currentID = userID;

@@ -117,9 +117,16 @@ bool TALV_FindAddress(const std::string& server, uint16_t port, const std::strin
 bool TALV_GetDeviceInfo(int userId, TALV_DEVICE_INFO* info)
 {
     Call call("GetDeviceInfo", userId);
-    if (call)
-        *info = site::MakeDeviceInfo(*call.TheDevice());
-    return bool(call);
+    if (!call)
+        return false;
+    *info = site::MakeDeviceInfo(*call.TheDevice());
+    // A server doesn't see the boards that are off line.
+    const site::Network& network = call.TheDevice()->GetNetwork();
+    std::erase_if(info->boards, [&](const TALV_BOARD& board) {
+        const auto device = call.TheSite().FindDevice(network.address, network.port, board.board);
+        return device && !device->IsOnline();
+    });
+    return true;
 }
 
 void TALV_SetExceptionCallBack(TALV_EXCEPTION_CALLBACK function, void* user)
