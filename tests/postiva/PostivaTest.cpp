@@ -35,7 +35,7 @@ class PostivaTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase() { qputenv("NO_PROXY", "*"); }
+    void initTestCase() { qputenv("ALL_PROXY", "http://127.0.0.1:1"); } // it is for web pages
 
     void MailArrives();
     void Authentication_data();
@@ -55,7 +55,7 @@ private slots:
 void PostivaTest::MailArrives()
 {
     QTemporaryDir folder;
-    QFile picture(folder.filePath(QString::fromUtf8("Büro 1.jpg")));
+    QFile picture(folder.filePath(QString::fromUtf8("Büro 1.bmp")));
     QVERIFY(picture.open(QIODevice::WriteOnly) && picture.write("picture") > 0);
     picture.close();
     const QByteArray path = picture.fileName().toUtf8();
@@ -71,6 +71,7 @@ void PostivaTest::MailArrives()
     QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
     const QByteArrayList lines = server.Finish();
 
+    QVERIFY(lines.contains("EHLO [127.0.0.1]"));
     QVERIFY(lines.contains("MAIL FROM:<client@site.test>"));
     QVERIFY(lines.contains("RCPT TO:<ann@site.test>"));
     QVERIFY(lines.contains("RCPT TO:<joerg@site.test>"));
@@ -81,7 +82,8 @@ void PostivaTest::MailArrives()
     QVERIFY(lines.contains("..")); // a dot alone would end the mail
     QVERIFY(lines.contains("=C3=9Cber"));
     QVERIFY(lines.contains(QByteArray("picture").toBase64()));
-    QVERIFY(lines.join('\n').contains("filename*=UTF-8''B%C3%BCro%201.jpg"));
+    QVERIFY(lines.contains("Content-Type: image/bmp"));
+    QVERIFY(lines.join('\n').contains("filename*=UTF-8''B%C3%BCro%201.bmp"));
 
     // Each word of the subject is text of its own, on a line of its own.
     QString received;
@@ -98,26 +100,32 @@ void PostivaTest::MailArrives()
 
 void PostivaTest::Authentication_data()
 {
+    QTest::addColumn<QByteArray>("offered");
     QTest::addColumn<QByteArray>("account");
     QTest::addColumn<int>("wanted");
-    QTest::addColumn<bool>("authenticates");
-    QTest::newRow("with account") << QByteArray("operator") << 1 << true;
-    QTest::newRow("without account") << QByteArray() << 1 << false;
-    QTest::newRow("switched off") << QByteArray("operator") << 0 << false;
+    QTest::addColumn<QByteArray>("taken");
+    const QByteArray account = "desk@site.test";
+    QTest::newRow("with account") << QByteArray("AUTH PLAIN") << account << 1 << QByteArray("AUTH PLAIN");
+    QTest::newRow("without account") << QByteArray("AUTH PLAIN") << QByteArray() << 1 << QByteArray();
+    QTest::newRow("switched off") << QByteArray("AUTH PLAIN") << account << 0 << QByteArray();
+    QTest::newRow("Kerberos, too") << QByteArray("AUTH GSSAPI PLAIN LOGIN") << account << 1 << QByteArray("AUTH PLAIN");
+    QTest::newRow("hashed") << QByteArray("AUTH CRAM-MD5 PLAIN") << account << 1 << QByteArray("AUTH CRAM-MD5");
 }
 
 void PostivaTest::Authentication()
 {
+    QFETCH(QByteArray, offered);
     QFETCH(QByteArray, account);
     QFETCH(int, wanted);
-    QFETCH(bool, authenticates);
-    CMailServer server("AUTH PLAIN");
+    QFETCH(QByteArray, taken);
+    CMailServer server(offered);
     Mail mail;
     QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", wanted), 0);
     QCOMPARE(send_mail("127.0.0.1", server.Port(), account.constData(), "pass word", &mail), 0);
-    const QByteArray talk = server.Finish().join('\n');
-    QCOMPARE(talk.contains("AUTH PLAIN"), authenticates);
-    QCOMPARE(talk.contains(QByteArray("\0operator\0pass word", 19).toBase64()), authenticates);
+    const QByteArrayList lines = server.Finish();
+    QCOMPARE(lines.join('\n').count("AUTH"), taken.isEmpty() ? 0 : 1);
+    QVERIFY(taken.isEmpty() || lines.contains(taken));
+    QCOMPARE(lines.contains(QByteArray("\0desk@site.test\0pass word", 25).toBase64()), taken == "AUTH PLAIN");
 }
 
 void PostivaTest::RefusedReceiverKeepsTheMailFromNoOther()

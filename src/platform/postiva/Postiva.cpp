@@ -5,6 +5,7 @@
 #include <QByteArray>
 #include <QDateTime>
 #include <QFileInfo>
+#include <QMimeDatabase>
 #include <QString>
 #include <QUuid>
 
@@ -22,6 +23,7 @@ constexpr int MaxReceivers = 3;
 constexpr std::size_t MaxFiles = 97;
 constexpr long ConnectSeconds = 10;
 constexpr long StallSeconds = 15;
+constexpr long ScanSeconds = 60; // servers look for viruses before they take a mail
 constexpr int ImplicitTlsPort = 465;
 
 struct Content {
@@ -137,9 +139,12 @@ bool AddFile(curl_mime* mime, const std::string& path)
 {
     curl_mimepart* part = curl_mime_addpart(mime);
     CList headers;
-    const QByteArray name = QFileInfo(QString::fromStdString(path)).fileName().toUtf8().toPercentEncoding();
+    const QString fileName = QFileInfo(QString::fromStdString(path)).fileName();
+    const QByteArray name = fileName.toUtf8().toPercentEncoding();
     headers.Add("Content-Disposition: attachment; filename*=UTF-8''" + name.toStdString());
+    const QMimeType type = QMimeDatabase().mimeTypeForFile(fileName, QMimeDatabase::MatchExtension);
     return curl_mime_filedata(part, path.c_str()) == CURLE_OK && curl_mime_filename(part, nullptr) == CURLE_OK
+        && curl_mime_type(part, qUtf8Printable(type.name())) == CURLE_OK
         && curl_mime_encoder(part, "base64") == CURLE_OK && curl_mime_headers(part, headers.Release(), 1) == CURLE_OK;
 }
 
@@ -153,7 +158,8 @@ bool AddContent(curl_mime* mime, const Content& content)
             [mime](const std::string& file) { return AddFile(mime, file); });
 }
 
-// Empty when the server's name is none, so that nothing else of the URL can be written in it.
+// Empty when the server's name is none, so that nothing else of the URL can be written in it. The path is the name by
+// which the server is greeted: strict ones refuse that of a host without its domain.
 std::string ServerUrl(const char* scheme, const std::string& server, int port)
 {
     const std::unique_ptr<CURLU, void (*)(CURLU*)> url(curl_url(), curl_url_cleanup);
@@ -162,6 +168,7 @@ std::string ServerUrl(const char* scheme, const std::string& server, int port)
     if (curl_url_set(url.get(), CURLUPART_SCHEME, scheme, 0) != CURLUE_OK
         || curl_url_set(url.get(), CURLUPART_HOST, host.c_str(), 0) != CURLUE_OK
         || curl_url_set(url.get(), CURLUPART_PORT, std::to_string(port).c_str(), 0) != CURLUE_OK
+        || curl_url_set(url.get(), CURLUPART_PATH, "/[127.0.0.1]", 0) != CURLUE_OK
         || curl_url_get(url.get(), CURLUPART_URL, &text, 0) != CURLUE_OK)
         return {};
     std::string result = text;
@@ -182,6 +189,21 @@ void SetSecurity(CURL* curl, bool demandTls)
         curl_easy_setopt(curl, CURLOPT_CAINFO, authorities.constData());
 }
 
+// Of the ways to log in that a server offers, curl would try the strongest alone, which may be Kerberos.
+void SetLogin(CURL* curl, const char* account, const char* password, bool isSecure)
+{
+    curl_easy_setopt(
+        curl, CURLOPT_LOGIN_OPTIONS, isSecure ? "AUTH=PLAIN;AUTH=LOGIN" : "AUTH=PLAIN;AUTH=LOGIN;AUTH=CRAM-MD5");
+    curl_easy_setopt(curl, CURLOPT_USERNAME, account);
+    curl_easy_setopt(curl, CURLOPT_PASSWORD, Text(password).c_str());
+}
+
+void SetPatience(CURL* curl, long seconds)
+{
+    curl_easy_setopt(curl, CURLOPT_SERVER_RESPONSE_TIMEOUT, seconds);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, seconds);
+}
+
 // What is being asked of the server; only the answers to "RCPT" are looked at.
 struct Talk {
     std::string Receiver;
@@ -189,15 +211,18 @@ struct Talk {
 };
 
 // curl tells which receivers were refused in no other way.
-int FollowTalk(CURL*, curl_infotype type, char* data, std::size_t size, void* user)
+int FollowTalk(CURL* curl, curl_infotype type, char* data, std::size_t size, void* user)
 {
     constexpr std::string_view Command = "RCPT TO:<";
     Talk& talk = *static_cast<Talk*>(user);
     const std::string_view line(data, size);
     if (type == CURLINFO_HEADER_OUT) {
+        SetPatience(curl, StallSeconds); // also for the farewell after a long text
         talk.Receiver = line.starts_with(Command) ? line.substr(Command.size(), line.find('>') - Command.size()) : "";
     } else if (type == CURLINFO_HEADER_IN && !talk.Receiver.empty() && !line.starts_with('2')) {
         talk.Refused += (talk.Refused.empty() ? "" : ", ") + std::exchange(talk.Receiver, {});
+    } else if (type == CURLINFO_HEADER_IN && line.starts_with("354")) { // the text is next
+        SetPatience(curl, ScanSeconds);
     }
     return 0;
 }
@@ -216,7 +241,8 @@ int Send(
     std::call_once(initialised, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
 
     Content* content = mail ? ContentOf(mail) : nullptr;
-    const std::string url = ServerUrl(demandTls && port == ImplicitTlsPort ? "smtps" : "smtp", Text(server), port);
+    const bool beginsWithTls = port == ImplicitTlsPort;
+    const std::string url = ServerUrl(beginsWithTls ? "smtps" : "smtp", Text(server), port);
     if (!content || mail->ReceiverCount == 0 || url.empty())
         return -1;
 
@@ -231,18 +257,16 @@ int Send(
         return -1;
 
     curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_PROXY, ""); // whatever the environment says
     curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
-    curl_easy_setopt(curl.get(), CURLOPT_SERVER_RESPONSE_TIMEOUT, StallSeconds);
     curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, StallSeconds);
+    SetPatience(curl.get(), StallSeconds);
     curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, &FailWhenStopped);
     SetSecurity(curl.get(), demandTls);
-    if (mail->Authentication && !Text(account).empty()) {
-        curl_easy_setopt(curl.get(), CURLOPT_USERNAME, account);
-        curl_easy_setopt(curl.get(), CURLOPT_PASSWORD, Text(password).c_str());
-    }
+    if (mail->Authentication && !Text(account).empty())
+        SetLogin(curl.get(), account, password, demandTls || beginsWithTls);
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_FROM, ('<' + Text(mail->Sender.Address) + '>').c_str());
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT, receivers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT_ALLLOWFAILS, 1L); // somebody has left: the others still get it
