@@ -1786,8 +1786,8 @@
         <translation>邮件已发送。</translation>
     </message>
     <message>
-        <source>The e-mail of an alarm was not sent: no mail server, sender or receiver is set in System Option.</source>
-        <translation>报警邮件未发送：“系统配置”中未设置邮件服务器、发件人或收件人。</translation>
+        <source>Too many e-mails are waiting.</source>
+        <translation>等待发送的邮件过多。</translation>
     </message>
 </context>
 <context>
@@ -1827,6 +1827,10 @@
     <message>
         <source>Waiting</source>
         <translation>等待中</translation>
+    </message>
+    <message>
+        <source>Failed</source>
+        <translation>发送失败</translation>
     </message>
 </context>
 <context>
@@ -5444,8 +5448,8 @@ we suggest you import whole device, do you want this or still go on?</source>
 <context>
     <name>Modexa::CMailDelivery</name>
     <message>
-        <source>The mail server refuses the receiver: %1</source>
-        <translation>邮件服务器拒绝该收件人：%1</translation>
+        <source>Not all receivers have got the e-mail.</source>
+        <translation>部分收件人未收到邮件。</translation>
     </message>
 </context>
 <context>

@@ -1,6 +1,7 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/MailServer.h"
 #include "logical/Local/LocalDataManager.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/EmailMgrDialog.h"
 #include "platform/modexa/SendEmailDlg.h"
@@ -8,6 +9,7 @@
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QPushButton>
+#include <QSignalSpy>
 #include <QTemporaryFile>
 #include <QTreeView>
 
@@ -34,14 +36,12 @@ class EmailTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase()
-    {
-        qputenv("NO_PROXY", "*");
-        StartClient({.Pages = false});
-    }
+    void initTestCase() { StartClient({.Pages = false}); }
 
     void MailsAreSentInOrder();
-    void RefusedReceiverIsToldOnce();
+    void AlarmMailIsRepeated_data();
+    void AlarmMailIsRepeated();
+    void FailureOfAlarmMailsIsToldOnce();
     void FailureIsTold_data();
     void FailureIsTold();
     void QueueTakesNoMoreAlarmMails();
@@ -73,28 +73,69 @@ void EmailTest::MailsAreSentInOrder()
         Mails().CreateEmail("Motion\r\nYard", "Alarm Source: Yard", {}, CEmailEx::PlainText, CEmailEx::Automatic);
         Mails().CreateEmail("Second", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     }).join();
-    QTRY_COMPARE(Mails().GetEmails().size(), 2);
+    Mails().CreateEmail("By hand", "", {}, CEmailEx::PlainText, CEmailEx::Manual);
+    QCOMPARE(Mails().GetEmails().size(), 3);
     QTRY_VERIFY(AreAllDone());
 
     const QByteArrayList lines = server.Finish();
-    QCOMPARE(lines.count("RCPT TO:<ann@site.test>"), 2);
-    QCOMPARE(lines.count("RCPT TO:<bob@site.test>"), 2);
-    QVERIFY(lines.indexOf("Subject: Motion Yard") != -1);
+    QCOMPARE(lines.count("RCPT TO:<ann@site.test>"), 3);
+    QCOMPARE(lines.count("RCPT TO:<bob@site.test>"), 3);
+    QVERIFY(lines.indexOf("Subject: By hand") != -1);
+    QVERIFY(lines.indexOf("Subject: Motion Yard") > lines.indexOf("Subject: By hand"));
     QVERIFY(lines.indexOf("Subject: Second") > lines.indexOf("Subject: Motion Yard"));
     QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
-    QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendSuccess), 2);
-    QCOMPARE(Notices(), QStringList()); // the operator did not ask for them
+    QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendSuccess), 3);
+    QCOMPARE(Notices(), QStringList("The e-mail was sent.\nBy hand")); // the operator did not ask for the others
 }
 
-void EmailTest::RefusedReceiverIsToldOnce()
+void EmailTest::AlarmMailIsRepeated_data()
 {
-    CMailServer server({}, "RCPT TO:<bob@");
-    Configure(server.Port());
-    for (int alarm = 0; alarm < 2; ++alarm)
-        Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTest::addColumn<QByteArray>("deferred");
+    QTest::addColumn<int>("sentToAnn");
+    QTest::newRow("outage") << QByteArray() << 1;
+    QTest::newRow("greylisting") << QByteArray("RCPT TO") << 2;
+    QTest::newRow("one new receiver") << QByteArray("RCPT TO:<bob@") << 1; // the other has got it already
+}
+
+void EmailTest::AlarmMailIsRepeated()
+{
+    QFETCH(QByteArray, deferred);
+    CMailServer server({}, deferred, {}, "450 later");
+    Configure(deferred.isEmpty() ? 1 : server.Port());
+    Mails().SetPauses({});
+    connect(&Mails(), &CEmailManager::SignalEmailsChanged, this, [&] {
+        if (!Mails().GetEmails().last().Complaint.isEmpty())
+            Configure(server.Port()); // it is back
+    });
+    Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     QTRY_VERIFY(AreAllDone());
-    QCOMPARE(server.Finish().count("Subject: Motion"), 2);
-    QCOMPARE(TakeNotices(), QStringList("The mail server refuses the receiver: bob@site.test"));
+    Mails().disconnect(this);
+    const QByteArrayList lines = server.Finish();
+    QTEST(int(lines.count("RCPT TO:<ann@site.test>")), "sentToAnn");
+    QVERIFY(lines.lastIndexOf("Subject: Motion") > lines.lastIndexOf("RCPT TO:<bob@site.test>"));
+    QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
+    QCOMPARE(Notices(), QStringList());
+}
+
+void EmailTest::FailureOfAlarmMailsIsToldOnce()
+{
+    const QString nobody = "Motion: The e-mail could not be sent. Check the e-mail settings in System Option.\n550 no";
+    const std::pair<const char*, QString> days[] = {
+        {"RCPT TO:<bob@", "Motion: Not all receivers have got the e-mail.\nbob@site.test: 550 no"},
+        {"MAIL", nobody},
+        {"", {}},
+        {"MAIL", nobody},
+    };
+    const QSignalSpy events(&Modexa::Notices(), &Modexa::CInformationMgr::SignalShowEventInfo);
+    for (const auto& [refused, notice] : days) {
+        CMailServer server({}, refused);
+        Configure(server.Port());
+        for (int alarm = 0; alarm < 2; ++alarm)
+            Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+        QTRY_VERIFY(AreAllDone());
+        QCOMPARE(TakeNotices().join('|'), notice);
+    }
+    QCOMPARE(events.size(), 3);
 }
 
 void EmailTest::FailureIsTold_data()
@@ -129,6 +170,7 @@ void EmailTest::FailureIsTold()
 void EmailTest::QueueTakesNoMoreAlarmMails()
 {
     Configure(1);
+    Mails().SetPauses({});
     const qsizetype before = Mails().GetEmails().size();
     for (int i = 0; i < CEmailManager::MaxWaiting + 2; ++i)
         Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
@@ -171,13 +213,14 @@ void EmailTest::OperatorSendsPicture()
     }
     QCOMPARE(Mails().GetEmails().size(), before);
 
-    receivers->setText("eve@site.test");
+    receivers->setText("eve@site.test；joe@site.test");
     dialog.findChild<QPlainTextEdit*>("m_pEditBody")->setPlainText("Look at this");
     dialog.GetConfirmBtn()->click();
     QCOMPARE(dialog.result(), int(QDialog::Accepted));
     QTRY_VERIFY(AreAllDone());
     const QByteArrayList lines = server.Finish();
-    QVERIFY(lines.contains("RCPT TO:<eve@site.test>") && !lines.contains("RCPT TO:<ann@site.test>"));
+    QVERIFY(lines.contains("RCPT TO:<eve@site.test>") && lines.contains("RCPT TO:<joe@site.test>")
+        && !lines.contains("RCPT TO:<ann@site.test>"));
     QVERIFY(lines.contains("Subject: Email Snapshot"));
     QVERIFY(lines.contains("Look at this"));
     QVERIFY(lines.contains(QByteArray("picture").toBase64()));
@@ -202,11 +245,12 @@ void EmailTest::ListShowsWhatBecameOfMails()
     QCOMPARE(rows.index(0, 3).data().toString(), "Sent");
 
     Configure(1);
-    for (const char* subject : {"No answer", "No sender"}) {
+    const std::pair<const char*, const char*> failures[] = {{"No answer", "Waiting (Failed to connect to 127.0.0.1"},
+        {"No sender", "The e-mail could not be sent. Check the e-mail settings in System Option."}};
+    for (const auto& [subject, state] : failures) {
         Mails().CreateEmail(subject, "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
         QCOMPARE(rows.index(0, 1).data().toString(), subject);
-        QTRY_COMPARE(rows.index(0, 3).data().toString(),
-            "The e-mail could not be sent. Check the e-mail settings in System Option.");
+        QTRY_VERIFY(rows.index(0, 3).data().toString().startsWith(state));
         The<CSystemManager>().GetEmailConfig()->SetEmailFrom("");
     }
 }

@@ -41,8 +41,8 @@ private slots:
     void Authentication_data();
     void Authentication();
     void RefusedReceiverKeepsTheMailFromNoOther();
-    void RefusedMailIsNotSent_data();
-    void RefusedMailIsNotSent();
+    void FailureIsExplained_data();
+    void FailureIsExplained();
     void MailWithoutTlsIsNotSentWhenItIsDemanded();
     void TlsIsUsedWhenOffered_data();
     void TlsIsUsedWhenOffered();
@@ -135,26 +135,39 @@ void PostivaTest::RefusedReceiverKeepsTheMailFromNoOther()
     QCOMPARE(
         mail.Construct({Address("", "ann@site.test"), Address("", "bob@site.test"), Address("", "eve@site.test")}), 0);
     QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
-    QCOMPARE(get_refused_receivers(&mail), "bob@site.test");
+    QCOMPARE(QByteArray(get_complaint(&mail)).trimmed(), "bob@site.test: 550 no");
     const QByteArrayList lines = server.Finish();
     QVERIFY(lines.contains("RCPT TO:<eve@site.test>") && lines.contains("First line"));
 }
 
-void PostivaTest::RefusedMailIsNotSent_data()
+void PostivaTest::FailureIsExplained_data()
 {
     QTest::addColumn<QByteArray>("refused");
-    QTest::newRow("login") << QByteArray("AUTH");
-    QTest::newRow("receiver") << QByteArray("RCPT");
-    QTest::newRow("message") << QByteArray("DATA");
+    QTest::addColumn<QByteArray>("refusal");
+    QTest::addColumn<QByteArray>("complaint");
+    QTest::addColumn<QByteArray>("deferred");
+    const QByteArray no = "550 no", later = "450 later", ann = "ann@site.test";
+    QTest::newRow("login") << QByteArray("AUTH") << no << no << QByteArray();
+    QTest::newRow("several lines") << QByteArray("AUTH") << QByteArray("535-no,\r\n535 never")
+                                   << QByteArray("535-no,\r\n535 never") << QByteArray();
+    QTest::newRow("receiver") << QByteArray("RCPT") << no << ann + ": " + no << QByteArray();
+    QTest::newRow("message") << QByteArray("DATA") << no << no << QByteArray();
+    QTest::newRow("receiver for now") << QByteArray("RCPT") << later << ann + ": " + later << ann + ';';
+    QTest::newRow("message for now") << QByteArray("DATA") << later << later << ann + ';';
+    QTest::newRow("no server") << QByteArray() << QByteArray() << QByteArray("Failed to connect") << ann + ';';
 }
 
-void PostivaTest::RefusedMailIsNotSent()
+void PostivaTest::FailureIsExplained()
 {
     QFETCH(QByteArray, refused);
-    CMailServer server("AUTH PLAIN", refused);
+    QFETCH(QByteArray, refusal);
+    QFETCH(QByteArray, complaint);
+    CMailServer server("AUTH PLAIN", refused, {}, refusal);
     Mail mail;
     QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", 1), 0);
-    QCOMPARE(send_mail("127.0.0.1", server.Port(), "operator", "wrong", &mail), -1);
+    QCOMPARE(send_mail("127.0.0.1", refused.isEmpty() ? 1 : server.Port(), "operator", "wrong", &mail), -1);
+    QVERIFY2(QByteArray(get_complaint(&mail)).startsWith(complaint), get_complaint(&mail));
+    QTEST(QByteArray(get_deferred_receivers(&mail)), "deferred");
 }
 
 void PostivaTest::MailWithoutTlsIsNotSentWhenItIsDemanded()

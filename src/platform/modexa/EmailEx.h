@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDateTime>
+#include <QDeadlineTimer>
 #include <QString>
 #include <QStringList>
 
@@ -19,4 +20,7 @@ struct CEmailEx {
     QDateTime Time; // when it was queued
     State Progress = Waiting;
     int ErrorCode = 0; // why it failed, one of the client's own
+    QString Complaint; // the mail server's, or why it was not reached; also of a mail that not everybody has got
+    int Repetitions = 0;
+    QDeadlineTimer Pause; // before the next attempt
 };

@@ -2,13 +2,14 @@
 
 #include "api/ErrorCode.h"
 #include "platform/modexa/Client.h"
-#include "platform/modexa/ErrorText.h"
-#include "platform/modexa/MailDelivery.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/postiva/Postiva.h"
 
+#include <QRegularExpression>
+#include <QTimer>
+
 #include <algorithm>
-#include <chrono>
+#include <ranges>
 
 using namespace sentrel;
 
@@ -94,25 +95,41 @@ QStringList CEmailManager::SplitReceivers(const QString& text)
     return receivers;
 }
 
+bool CEmailManager::IsAddress(const QString& text)
+{
+    static const QRegularExpression address(QStringLiteral("^[^\\s<>,;@]+@[^\\s<>,;@]+$"));
+    constexpr int MaxLength = 63; // what a mail takes
+    return address.match(text).hasMatch() && text.toUtf8().size() <= MaxLength;
+}
+
 static auto IsIn(CEmailEx::State state)
 {
     return [state](const CEmailEx& mail) { return mail.Progress == state; };
+}
+
+static bool IsDue(const CEmailEx& mail)
+{
+    return mail.Progress == CEmailEx::Waiting && mail.Pause.hasExpired();
 }
 
 void CEmailManager::Add(const CEmailEx& mail)
 {
     const auto waiting = std::count_if(m_emails.cbegin(), m_emails.cend(), IsIn(CEmailEx::Waiting));
     m_emails.append(mail);
-    if (mail.Origin == CEmailEx::Automatic && waiting >= MaxWaiting)
+    if (mail.Origin == CEmailEx::Automatic && waiting >= MaxWaiting) {
+        const QString cause = std::find_if(m_emails.cbegin(), m_emails.cend(), IsIn(CEmailEx::Waiting))->Complaint;
+        m_emails.last().Complaint = (tr("Too many e-mails are waiting.") + u' ' + cause).trimmed();
         Finish(m_emails.last(), ErrorNo::MailNotSent);
+    }
     ForgetOldest();
 }
 
 void CEmailManager::SendNext()
 {
     const CPublicClientController* controller = Modexa::FindController();
-    const auto next = std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Waiting));
-    if (m_isEnding || !controller || next == m_emails.end()
+    auto due = m_emails | std::views::filter(&IsDue);
+    const auto next = std::ranges::min_element(due, {}, &CEmailEx::Origin);
+    if (m_isEnding || !controller || next == due.end()
         || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
         return;
     const Modexa::CMailDelivery delivery(*controller->GetServices().SystemManager->GetEmailConfig());
@@ -121,27 +138,35 @@ void CEmailManager::SendNext()
     next->Progress = CEmailEx::Sending;
     m_idle.acquire();
     m_thread.PostTask([this, delivery, mail = *next] {
-        const auto [errorCode, refusal] =
+        const Modexa::MailOutcome outcome =
             delivery.IsSetUp() ? delivery.Send(mail) : Modexa::MailOutcome{ErrorNo::MailNotSent};
-        emit SignalSent(errorCode, refusal, {}); // first, so that nobody finds the manager idle and the answer missing
+        emit SignalSent(outcome, {}); // first, so that nobody finds the manager idle and the answer missing
         m_idle.release();
     });
 }
 
-void CEmailManager::OnSent(int errorCode, const QString& refusal)
+void CEmailManager::OnSent(const Modexa::MailOutcome& outcome)
 {
     CEmailEx& mail = *std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending));
-    TellRefusal(mail, refusal);
-    Finish(mail, errorCode);
+    mail.Complaint = outcome.Complaint;
+    if (mail.Origin == CEmailEx::Automatic && !outcome.Deferred.isEmpty() && mail.Repetitions < int(m_pauses.size()))
+        Repeat(mail, outcome.Deferred);
+    else
+        Finish(mail, outcome.ErrorCode);
     SendNext();
     emit SignalEmailsChanged();
 }
 
-void CEmailManager::TellRefusal(const CEmailEx& mail, const QString& refusal)
+void CEmailManager::Repeat(CEmailEx& mail, const QStringList& receivers)
 {
-    const bool isKnown = std::exchange(m_refusal, refusal) == refusal && mail.Origin == CEmailEx::Automatic;
-    if (!refusal.isEmpty() && !isKnown && !m_isEnding)
-        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(refusal, nullptr);
+    const std::chrono::milliseconds pause = m_pauses[mail.Repetitions++];
+    mail.Receivers = receivers;
+    mail.Progress = CEmailEx::Waiting;
+    mail.Pause.setRemainingTime(pause);
+    QTimer::singleShot(pause, Qt::PreciseTimer, this, [this] { // the others may come before their time
+        SendNext();
+        emit SignalEmailsChanged();
+    });
 }
 
 void CEmailManager::Finish(CEmailEx& mail, int errorCode)
@@ -152,23 +177,32 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
         Modexa::OperationLog::WriteRow(controller->GetServices(),
             errorCode ? OperationLogStruct::EmailSendFailed : OperationLogStruct::EmailSendSuccess);
     }
-    if (m_isEnding) // the windows have gone
-        return;
-    auto* information = SentrelGUIToolkit::CUiSingleton<Modexa::CInformationMgr>::Instance();
+    if (!m_isEnding) // else the windows have gone
+        Tell(mail);
+}
+
+void CEmailManager::Tell(const CEmailEx& mail)
+{
+    Modexa::CInformationMgr& notices = Modexa::Notices();
+    const Outcome outcome = mail.ErrorCode ? NobodyGotIt : mail.Complaint.isEmpty() ? EverybodyGotIt : SomeGotIt;
+    const QString failure = Modexa::CMailDelivery::DescribeFailure(mail.ErrorCode, mail.Complaint);
     if (mail.Origin == CEmailEx::Automatic) {
-        const CPublicClientController* controller = Modexa::FindController();
-        const bool lacksServer = errorCode && controller && controller->CheckEmailConfigEmpty();
-        if (!std::exchange(m_lackedServer, lacksServer) && lacksServer) {
-            information->ShowInfoAtRightBottomANDAddEvent(
-                tr("The e-mail of an alarm was not sent: no mail server, sender or receiver is set in System Option."),
-                nullptr);
-        }
-        return;
+        if (IsNewOfAlarms(outcome) && outcome != EverybodyGotIt)
+            notices.ShowInfoAtRightBottomANDAddEvent(mail.Subject + QStringLiteral(": ") + failure, nullptr);
+    } else if (outcome == EverybodyGotIt) {
+        notices.ShowSuccess(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
+    } else {
+        notices.ShowLastErrorInfo(failure, mail.Subject);
     }
-    if (errorCode)
-        information->ShowLastErrorInfo(Modexa::GetErrorText(ErrorModule::Client, errorCode), mail.Subject);
-    else
-        information->ShowSuccess(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
+}
+
+// Alarms repeat a failure, and the operator is told once. It isn't over while others still wait for the server: a full
+// queue loses one mail for each that gets through.
+bool CEmailManager::IsNewOfAlarms(Outcome outcome)
+{
+    if (outcome < m_lastOfAlarms && std::any_of(m_emails.cbegin(), m_emails.cend(), &IsDue))
+        return false;
+    return std::exchange(m_lastOfAlarms, outcome) != outcome;
 }
 
 void CEmailManager::ForgetOldest()

@@ -1,14 +1,17 @@
 #pragma once
 
-#include "platform/modexa/EmailEx.h"
+#include "platform/modexa/MailDelivery.h"
 #include "platform/rivet/MessageLoop.h"
 #include "platform/toolkit/Singleton.h"
 
 #include <QObject>
 
+#include <array>
+#include <chrono>
 #include <semaphore>
 
-// Sends mails one after the other, on a thread of its own. The settings are read afresh for each.
+// Sends mails one after the other, on a thread of its own; the operator's go first. The settings are read afresh for
+// each. An alarm's mail is repeated when its server can't be reached or refuses it for now.
 class CEmailManager : public QObject {
     Q_OBJECT
 
@@ -25,6 +28,9 @@ public:
     // that wait count as failed.
     void End();
 
+    using Pauses = std::array<std::chrono::milliseconds, 3>;
+    void SetPauses(const Pauses& pauses) { m_pauses = pauses; } // before the repetitions of an alarm's mail
+
     // Any thread; both queue the mail and return at once.
     void CreateEmail(const QString& subject, const QString& body, const QStringList& attachments,
         CEmailEx::SendType sendType, CEmailEx::OperType operType);
@@ -35,21 +41,26 @@ public:
 
     // The receivers of a text in which they are joined by ";".
     static QStringList SplitReceivers(const QString& text);
+    static bool IsAddress(const QString& text); // of one receiver
 
 signals:
     void SignalEmailsChanged();
 
     // For the manager itself: they bring the work to the GUI thread.
     void SignalArrived(QPrivateSignal);
-    void SignalSent(int errorCode, const QString& refusal, QPrivateSignal);
+    void SignalSent(const Modexa::MailOutcome& outcome, QPrivateSignal);
 
 private:
+    enum Outcome { EverybodyGotIt, SomeGotIt, NobodyGotIt };
+
     void TakeArrived();
     void Add(const CEmailEx& mail);
     void SendNext();
-    void OnSent(int errorCode, const QString& refusal);
-    void TellRefusal(const CEmailEx& mail, const QString& refusal);
+    void OnSent(const Modexa::MailOutcome& outcome);
+    void Repeat(CEmailEx& mail, const QStringList& receivers);
     void Finish(CEmailEx& mail, int errorCode);
+    void Tell(const CEmailEx& mail);
+    bool IsNewOfAlarms(Outcome outcome);
     void ForgetOldest();
 
     std::mutex m_mutex;
@@ -57,8 +68,8 @@ private:
 
     QList<CEmailEx> m_emails; // of the GUI thread
     bool m_isEnding = false;
-    bool m_lackedServer = false; // when the last alarm's mail was due; the operator is told once
-    QString m_refusal; // of the last mail; alarms repeat it, and the operator is told once
+    Pauses m_pauses{std::chrono::minutes(1), std::chrono::minutes(5), std::chrono::minutes(15)};
+    Outcome m_lastOfAlarms = EverybodyGotIt; // as far as the operator was told
     std::binary_semaphore m_idle{1}; // taken while a mail is being sent
     Rivet::CMessageLoopWorkThread m_thread;
 };

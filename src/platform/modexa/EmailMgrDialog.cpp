@@ -39,7 +39,7 @@ void CEmailMgrDialog::showEvent(QShowEvent* event)
     CBaseDialog::showEvent(event);
 }
 
-static QString DescribeState(const CEmailEx& mail)
+static QString NameState(const CEmailEx& mail)
 {
     switch (mail.Progress) {
     case CEmailEx::Waiting:
@@ -49,8 +49,14 @@ static QString DescribeState(const CEmailEx& mail)
     case CEmailEx::Sent:
         return CEmailMgrDialog::tr("Sent");
     default:
-        return Modexa::GetErrorText(sentrel::ErrorModule::Client, mail.ErrorCode);
+        return mail.Complaint.isEmpty() ? Modexa::GetErrorText(sentrel::ErrorModule::Client, mail.ErrorCode)
+                                        : CEmailMgrDialog::tr("Failed");
     }
+}
+
+static QString DescribeState(const CEmailEx& mail)
+{
+    return mail.Complaint.isEmpty() ? NameState(mail) : QStringLiteral("%1 (%2)").arg(NameState(mail), mail.Complaint);
 }
 
 void CEmailMgrDialog::ShowEmails()

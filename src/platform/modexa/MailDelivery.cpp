@@ -2,6 +2,7 @@
 
 #include "api/ErrorCode.h"
 #include "platform/modexa/EmailManager.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/postiva/Postiva.h"
 
 #include <cstring>
@@ -66,9 +67,16 @@ MailOutcome CMailDelivery::Send(const CEmailEx& mail) const
         return {sentrel::ErrorNo::MailNotComposed};
     const auto send = m_secure ? &send_mail_SSL : &send_mail;
     const int result = send(m_server.c_str(), m_port, m_account.c_str(), m_password.c_str(), record.get());
-    const QString refused = QString::fromUtf8(get_refused_receivers(record.get()));
     return {result == 0 ? 0 : sentrel::ErrorNo::MailNotSent,
-        refused.isEmpty() ? QString() : tr("The mail server refuses the receiver: %1").arg(refused)};
+        QString::fromUtf8(get_complaint(record.get())).simplified(),
+        CEmailManager::SplitReceivers(QString::fromUtf8(get_deferred_receivers(record.get())))};
+}
+
+QString CMailDelivery::DescribeFailure(int errorCode, const QString& complaint)
+{
+    const QString sentence = errorCode ? GetErrorText(sentrel::ErrorModule::Client, errorCode)
+                                       : tr("Not all receivers have got the e-mail.");
+    return complaint.isEmpty() ? sentence : sentence + u'\n' + complaint;
 }
 
 } // namespace Modexa

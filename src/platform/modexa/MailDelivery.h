@@ -9,7 +9,8 @@ namespace Modexa {
 
 struct MailOutcome {
     int ErrorCode = 0; // one of the client's own
-    QString Refusal; // a sentence about the receivers whom the server refused; the others have got the mail
+    QString Complaint; // the server's, or why it was not reached; also when only some have got the mail
+    QStringList Deferred; // who may still get it at a later attempt
 };
 
 // The way to the mail server, as the settings tell it now.
@@ -27,6 +28,9 @@ public:
 
     // Any thread; waits for the server.
     MailOutcome Send(const CEmailEx& mail) const;
+
+    // What the operator is told of a mail that not everybody has got.
+    static QString DescribeFailure(int errorCode, const QString& complaint);
 
 private:
     std::string m_server;

@@ -9,7 +9,6 @@
 
 #include <QFileInfo>
 #include <QPushButton>
-#include <QRegularExpression>
 #include <QToolButton>
 
 #include <algorithm>
@@ -52,19 +51,12 @@ void CSendEmailDlg::ShowAttachments()
     m_ui->m_pLabelAttachments->setVisible(!m_attachments.isEmpty());
 }
 
-static bool IsAddress(const QString& text)
-{
-    static const QRegularExpression address(QStringLiteral("^[^\\s<>,;@]+@[^\\s<>,;@]+$"));
-    constexpr int MaxLength = 63; // what a mail takes
-    return address.match(text).hasMatch() && text.toUtf8().size() <= MaxLength;
-}
-
 void CSendEmailDlg::OnSend()
 {
     CEmailEx mail;
-    mail.Receivers = CEmailManager::SplitReceivers(m_ui->m_pEditReceivers->text());
+    mail.Receivers = CEmailManager::SplitReceivers(m_ui->m_pEditReceivers->text().replace(u'；', u';'));
     if (mail.Receivers.isEmpty() || mail.Receivers.size() > CEmailManager::MaxReceivers
-        || !std::all_of(mail.Receivers.begin(), mail.Receivers.end(), &IsAddress)) {
+        || !std::all_of(mail.Receivers.begin(), mail.Receivers.end(), &CEmailManager::IsAddress)) {
         SentrelGUIToolkit::CToolTip::ShowFieldError(
             *m_ui->m_pEditReceivers, tr("Enter one to three e-mail addresses, separated by semicolons."));
         return;

@@ -31,7 +31,8 @@ struct Content {
     std::string Priority;
     std::string Body;
     std::vector<std::string> Files;
-    std::string Refused; // receivers
+    std::string Complaint;
+    std::string Deferred; // receivers
 };
 
 Content* ContentOf(const MailStruct* mail)
@@ -204,27 +205,65 @@ void SetPatience(CURL* curl, long seconds)
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, seconds);
 }
 
-// What is being asked of the server; only the answers to "RCPT" are looked at.
+// What the server has against the mail. A refused receiver keeps it from no other.
 struct Talk {
-    std::string Receiver;
-    std::string& Refused;
+    std::string Receiver; // who is being asked about
+    std::string Complaint; // the last
+    std::string Deferred; // receivers
+    bool IsForNow = false;
+    bool HasMoreLines = false;
 };
 
-// curl tells which receivers were refused in no other way.
+void TakeComplaint(Talk& talk, std::string_view line)
+{
+    if (!talk.HasMoreLines) {
+        const bool namesReceiver = line.find(talk.Receiver) != std::string_view::npos; // or there is none
+        talk.Complaint = namesReceiver ? "" : talk.Receiver + ": ";
+        talk.IsForNow = line.front() == '4';
+        if (talk.IsForNow)
+            talk.Deferred += talk.Receiver + ';';
+    }
+    talk.Complaint += line;
+    talk.HasMoreLines = line.size() > 3 && line[3] == '-';
+}
+
+// curl hands on the server's answers in no other way.
 int FollowTalk(CURL* curl, curl_infotype type, char* data, std::size_t size, void* user)
 {
-    constexpr std::string_view Command = "RCPT TO:<";
+    constexpr std::string_view Receiver = "RCPT TO:<";
     Talk& talk = *static_cast<Talk*>(user);
     const std::string_view line(data, size);
     if (type == CURLINFO_HEADER_OUT) {
+        if (line.starts_with("MAIL FROM:")) // what was refused before, such as TLS, has not kept the mail
+            talk = {};
         SetPatience(curl, StallSeconds); // also for the farewell after a long text
-        talk.Receiver = line.starts_with(Command) ? line.substr(Command.size(), line.find('>') - Command.size()) : "";
-    } else if (type == CURLINFO_HEADER_IN && !talk.Receiver.empty() && !line.starts_with('2')) {
-        talk.Refused += (talk.Refused.empty() ? "" : ", ") + std::exchange(talk.Receiver, {});
+        talk.Receiver =
+            line.starts_with(Receiver) ? line.substr(Receiver.size(), line.find('>') - Receiver.size()) : "";
+    } else if (type == CURLINFO_HEADER_IN && (line.starts_with('4') || line.starts_with('5'))) {
+        TakeComplaint(talk, line);
     } else if (type == CURLINFO_HEADER_IN && line.starts_with("354")) { // the text is next
         SetPatience(curl, ScanSeconds);
     }
     return 0;
+}
+
+bool IsConnectionLost(CURLcode result, const Talk& talk)
+{
+    return result == CURLE_COULDNT_RESOLVE_HOST || result == CURLE_COULDNT_CONNECT || result == CURLE_RECV_ERROR
+        || result == CURLE_OPERATION_TIMEDOUT
+        || (result == CURLE_SEND_ERROR && talk.Complaint.empty()); // a refusal has this code, too
+}
+
+void TellFailure(Talk& talk, const MailStruct& mail, CURLcode result, const char* error)
+{
+    const bool isLost = IsConnectionLost(result, talk);
+    if (isLost || talk.Complaint.empty())
+        talk.Complaint = *error ? error : curl_easy_strerror(result);
+    if (!isLost && !talk.IsForNow)
+        return;
+    talk.Deferred.clear();
+    for (int i = 0; i < mail.ReceiverCount; ++i)
+        talk.Deferred += Text(mail.Receivers[i].Address) + ';';
 }
 
 std::atomic<bool> stopped = false;
@@ -246,6 +285,8 @@ int Send(
     if (!content || mail->ReceiverCount == 0 || url.empty())
         return -1;
 
+    Talk talk;
+    char error[CURL_ERROR_SIZE] = "";
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     const std::unique_ptr<curl_mime, void (*)(curl_mime*)> mime(curl_mime_init(curl.get()), curl_mime_free);
     CList headers;
@@ -270,14 +311,18 @@ int Send(
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_FROM, ('<' + Text(mail->Sender.Address) + '>').c_str());
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT, receivers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT_ALLLOWFAILS, 1L); // somebody has left: the others still get it
-    content->Refused.clear();
-    Talk talk{{}, content->Refused};
     curl_easy_setopt(curl.get(), CURLOPT_VERBOSE, 1L);
     curl_easy_setopt(curl.get(), CURLOPT_DEBUGFUNCTION, &FollowTalk);
     curl_easy_setopt(curl.get(), CURLOPT_DEBUGDATA, &talk);
+    curl_easy_setopt(curl.get(), CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MIMEPOST, mime.get());
-    return curl_easy_perform(curl.get()) == CURLE_OK ? 0 : -1;
+    const CURLcode result = curl_easy_perform(curl.get());
+    if (result != CURLE_OK)
+        TellFailure(talk, *mail, result, error);
+    content->Complaint = talk.Complaint;
+    content->Deferred = talk.Deferred;
+    return result == CURLE_OK ? 0 : -1;
 }
 
 } // namespace
@@ -295,7 +340,8 @@ int construct_mail(MailStruct* mail, const MailAddressStruct* sender, const Mail
     std::copy_n(receivers, receiverCount, mail->Receivers);
     mail->ReceiverCount = receiverCount;
     mail->Authentication = authentication;
-    SetContent(mail, std::make_unique<Content>(Content{Text(subject), Text(priority), Text(body), {}, {}}).release());
+    SetContent(
+        mail, std::make_unique<Content>(Content{Text(subject), Text(priority), Text(body), {}, {}, {}}).release());
     return 0;
 }
 
@@ -323,10 +369,16 @@ int send_mail_SSL(const char* server, int port, const char* account, const char*
     return Send(server, port, account, password, mail, true);
 }
 
-const char* get_refused_receivers(const MailStruct* mail)
+const char* get_complaint(const MailStruct* mail)
 {
     const Content* content = mail ? ContentOf(mail) : nullptr;
-    return content ? content->Refused.c_str() : "";
+    return content ? content->Complaint.c_str() : "";
+}
+
+const char* get_deferred_receivers(const MailStruct* mail)
+{
+    const Content* content = mail ? ContentOf(mail) : nullptr;
+    return content ? content->Deferred.c_str() : "";
 }
 
 void release_attachment(MailStruct* mail)

@@ -46,8 +46,11 @@ int add_local_file(MailStruct* mail, const char* const* files, int count);
 int send_mail(const char* server, int port, const char* account, const char* password, MailStruct* mail);
 int send_mail_SSL(const char* server, int port, const char* account, const char* password, MailStruct* mail);
 
-// Whom the server refused at the last attempt, joined by ", "; empty: nobody. It lives until the mail is released.
-const char* get_refused_receivers(const MailStruct* mail);
+// What the server had against the mail at the last attempt, or why it was not reached; empty: nothing. Of a mail that
+// was sent it tells whom the server refused. Both texts live until the mail is released.
+const char* get_complaint(const MailStruct* mail);
+// Who may still get the mail at a later attempt, each with a ";" behind.
+const char* get_deferred_receivers(const MailStruct* mail);
 
 // After every attempt, also a failed one; harmless when called again.
 void release_attachment(MailStruct* mail);

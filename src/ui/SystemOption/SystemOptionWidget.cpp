@@ -314,18 +314,19 @@ void CSystemOptionWidget::OnBtnTestEmailClicked()
     if (!Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice)
         || !GetEmailPage().ValidatePort())
         return;
-    const auto [error, refusal] = SendTestMail();
-    if (!refusal.isEmpty()) {
-        Notices().ShowFailure(refusal, this);
+    const Modexa::MailOutcome outcome = SendTestMail();
+    const QString failure = Modexa::CMailDelivery::DescribeFailure(outcome.ErrorCode, outcome.Complaint);
+    if (outcome.ErrorCode == 0) {
+        if (outcome.Complaint.isEmpty())
+            Notices().ShowSuccess(tr("Email test send successful."), this);
+        else
+            Notices().ShowFailure(failure, this);
         return;
     }
-    if (error == 0) {
-        Notices().ShowSuccess(tr("Email test send successful."), this);
-        return;
-    }
-    const bool isComposed = error != sentrel::ErrorNo::MailNotComposed;
-    sentrel::Refuse(error);
-    Modexa::ShowLastFailure({}, isComposed ? tr("send email failed.") : tr("construct email failed."), this);
+    const bool isComposed = outcome.ErrorCode != sentrel::ErrorNo::MailNotComposed;
+    sentrel::Refuse(outcome.ErrorCode);
+    Notices().ShowLastErrorInfo(
+        failure, {}, isComposed ? tr("send email failed.") : tr("construct email failed."), this);
 }
 
 Modexa::MailOutcome CSystemOptionWidget::SendTestMail()

@@ -499,10 +499,13 @@ void SystemOptionTest::TestMailUsesTheForm_data()
     QTest::addColumn<QString>("notice");
     for (const char* way : {"plain", "TLS"})
         QTest::newRow(way) << "Email test send successful.";
-    for (const char* fault : {"wrong port", "wrong password", "TLS, wrong certificate", "no receiver"})
+    const std::pair<const char*, const char*> faults[] = {{"wrong port", "\nFailed to connect"},
+        {"wrong password", "\n550 no"}, {"TLS, wrong certificate", "\nSSL certificate problem"}, {"no receiver", ""}};
+    for (const auto& [fault, complaint] : faults)
         QTest::newRow(fault)
-            << "send email failed.\nThe e-mail could not be sent. Check the e-mail settings in System Option.";
-    QTest::newRow("refused receiver") << "The mail server refuses the receiver: bob@site.test";
+            << QString("send email failed.\nThe e-mail could not be sent. Check the e-mail settings in System Option.")
+                + complaint;
+    QTest::newRow("refused receiver") << "Not all receivers have got the e-mail.\nbob@site.test: 550 no";
     QTest::newRow("no sender")
         << "construct email failed.\nThe e-mail could not be put together. Check its addresses and attachments.";
 }
@@ -531,7 +534,8 @@ void SystemOptionTest::TestMailUsesTheForm()
         Edit("m_pEditEmailTo1").clear();
         Edit("m_pEditEmailTo3").clear();
     }
-    QCOMPARE(Press("pTestEmailBtn"), notice);
+    const QString told = Press("pTestEmailBtn");
+    QVERIFY2(told.startsWith(notice), qPrintable(told));
     QVERIFY(Account().GetSMTPAddr().empty() && ProgramLog("frost-42").isEmpty());
 
     const QByteArrayList heard = server.Finish();
