@@ -8314,6 +8314,14 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>SMTP port No. ranges from 0 to 65535.</source>
         <translation>SMTP 端口号的范围为 0 至 65535。</translation>
     </message>
+    <message>
+        <source>Enter one e-mail address in this field.</source>
+        <translation>请在此栏中输入一个邮件地址。</translation>
+    </message>
+    <message>
+        <source>Enter the password for this mail server.</source>
+        <translation>请输入此邮件服务器的密码。</translation>
+    </message>
 </context>
 <context>
     <name>Sentrel::CSysOptFileSettings</name>

@@ -1,5 +1,6 @@
 #include "ui/SystemOption/SysOptEmailSettings.h"
 
+#include "platform/modexa/EmailManager.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/ToolTip.h"
 #include "platform/toolkit/Validators.h"
@@ -17,7 +18,8 @@ namespace {
 using Account = sentrel::CEmailConfig;
 using Form = Ui::CSysOptWidget;
 
-constexpr int LongestName = 32;
+constexpr int LongestServer = 256; // what the store takes
+constexpr int LongestName = 64;
 constexpr int LongestAddress = 48;
 
 struct TextField {
@@ -88,15 +90,14 @@ CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
     InstallValidators();
     connect(form->m_pCheckBoxServerAuth, &QCheckBox::stateChanged, this, &CSysOptEmailSettings::OnServerAuth);
     OnServerAuth(Qt::Unchecked);
-    for (const QLineEdit* edit : {form->m_pEditSmtpServer, form->m_pEditSmtpPort})
-        connect(edit, &QLineEdit::textChanged, this, &CSysOptEmailSettings::OnServerChanged);
+    connect(form->m_pEditSmtpServer, &QLineEdit::textChanged, this, &CSysOptEmailSettings::OnServerChanged);
 }
 
 void CSysOptEmailSettings::InstallValidators()
 {
     m_pUi->m_pEditSmtpPort->setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, m_pDialog));
+    m_pUi->m_pEditSmtpServer->setValidator(new CRegExpValidator(LongestServer, m_pDialog));
     const auto* name = new CRegExpValidator(LongestName, m_pDialog);
-    m_pUi->m_pEditSmtpServer->setValidator(name);
     m_pUi->m_pEditUserName->setValidator(name);
     m_pUi->m_pEditPassword->setValidator(name);
     const auto* address = new CRegExpValidator(LongestAddress, m_pDialog);
@@ -111,17 +112,20 @@ void CSysOptEmailSettings::OnServerAuth(int state)
     m_pUi->m_pEditPassword->setEnabled(state != Qt::Unchecked);
 }
 
+bool CSysOptEmailSettings::IsStoredServer() const
+{
+    return m_pUi->m_pEditSmtpServer->text().trimmed() == ConvertToUnicode(Stores().GetEmailConfig()->GetSMTPAddr());
+}
+
 // The stored password belongs to the stored server, and goes to no other that is typed in.
 void CSysOptEmailSettings::OnServerChanged()
 {
     const Account& account = *Stores().GetEmailConfig();
     const QString stored = ConvertToUnicode(account.GetSMTPPwd());
     QLineEdit& password = *m_pUi->m_pEditPassword;
-    const bool isStoredServer = m_pUi->m_pEditSmtpServer->text().trimmed() == ConvertToUnicode(account.GetSMTPAddr())
-        && m_pUi->m_pEditSmtpPort->text().trimmed() == QString::number(account.GetSMTPPort());
-    if (isStoredServer && password.text().isEmpty())
+    if (IsStoredServer() && password.text().isEmpty())
         ShowWhole(password, stored);
-    else if (!isStoredServer && password.text() == stored)
+    else if (!IsStoredServer() && password.text() == stored)
         password.clear();
 }
 
@@ -195,12 +199,20 @@ bool CSysOptEmailSettings::Validate()
         return Require(address->text().trimmed().size() <= LongestAddress, *address,
             tr("Length of Email Address must less than 48 characters."));
     };
+    const auto isAddress = [](QLineEdit* receiver) {
+        const QString text = receiver->text().trimmed();
+        return Require(
+            text.isEmpty() || CEmailManager::IsAddress(text), *receiver, tr("Enter one e-mail address in this field."));
+    };
+    const bool lacksPassword = m_pUi->m_pCheckBoxServerAuth->isChecked() && !IsStoredServer()
+        && m_pUi->m_pEditPassword->text().trimmed().isEmpty();
     const QList<QLineEdit*> receivers = GetReceiverFields(*m_pUi);
     return RequireNoQuote(*m_pUi->m_pEditSmtpServer, tr("SMTP cannot contain the following symbol (')."))
         && RequireNoQuote(*m_pUi->m_pEditUserName, tr("Name cannot contain the following symbol (')."))
         && RequireNoQuote(*m_pUi->m_pEditPassword, tr("Password contain the following symbol (')."))
         && hasNoQuote(m_pUi->m_pEditEmailFrom) && std::ranges::all_of(receivers, hasNoQuote) && ValidatePort()
-        && std::ranges::all_of(receivers, isShort);
+        && std::ranges::all_of(receivers, isShort) && std::ranges::all_of(receivers, isAddress)
+        && Require(!lacksPassword, *m_pUi->m_pEditPassword, tr("Enter the password for this mail server."));
 }
 
 // The validator lets any five digits pass.

@@ -28,6 +28,7 @@ public:
 private:
     void InstallValidators();
     void OnServerAuth(int state);
+    bool IsStoredServer() const;
     void OnServerChanged();
     // The field whose text was refused, or null.
     QWidget* Write(sentrel::CEmailConfig& account, CPendingChanges& changes) const;

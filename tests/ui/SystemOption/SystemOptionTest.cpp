@@ -482,10 +482,16 @@ void SystemOptionTest::MailFieldsAreChecked()
     QCOMPARE(Stored<CEmailConfig>()->GetEmailTo(), "a@b;c@d;");
     QCOMPARE(Stored<CEmailConfig>()->GetSMTPAddr(), longName);
 
+    const QString key(64, 'k'); // of a provider
+    Switch("m_pCheckBoxServerAuth");
+    Type(*m_dialog, "m_pEditPassword", key);
+    QCOMPARE(Edit("m_pEditPassword").text(), key);
+
     const char* const faults[][3] = {{"m_pEditUserName", "'", "Name cannot"}, {"m_pEditPassword", "'", "Password"},
         {"m_pEditEmailFrom", "'", "Address cannot"}, {"m_pEditEmailTo1", "'", "Address cannot"},
         {"m_pEditEmailTo2", "'", "Address cannot"}, {"m_pEditEmailTo3", "'", "Address cannot"},
-        {"m_pEditSmtpPort", "", "SMTP port"}, {"m_pEditSmtpPort", "70000", "SMTP port"}};
+        {"m_pEditEmailTo3", "a@b, c@d", "Enter one e-mail address"}, {"m_pEditSmtpPort", "", "SMTP port"},
+        {"m_pEditSmtpPort", "70000", "SMTP port"}};
     for (const auto& [field, text, tip] : faults) {
         const QString good = Edit(field).text();
         Edit(field).setText(text);
@@ -592,14 +598,18 @@ void SystemOptionTest::TheStoredPasswordGoesToItsServerOnly()
     Account().SetSMTPAddr("post");
     Account().SetSMTPPwd("frost-42");
     Open(Dialog::Email);
-    const QString port = Edit("m_pEditSmtpPort").text();
-    const std::tuple<const char*, QString, QString> steps[] = {{"m_pEditSmtpServer", "stranger", ""},
-        {"m_pEditSmtpServer", "post", "frost-42"}, {"m_pEditSmtpPort", "2525", ""},
-        {"m_pEditSmtpPort", port, "frost-42"}};
+    const std::tuple<const char*, QString, QString> steps[] = {{"m_pEditSmtpPort", "2525", "frost-42"},
+        {"m_pEditSmtpServer", "stranger", ""}, {"m_pEditSmtpServer", "post", "frost-42"},
+        {"m_pEditSmtpServer", "stranger", ""}};
     for (const auto& [field, text, password] : steps) {
         Type(*m_dialog, field, text);
         QCOMPARE(Edit("m_pEditPassword").text(), password);
     }
+    Switch("m_pCheckBoxServerAuth");
+    QCOMPARE(Save(), "");
+    QCOMPARE(TakeTip(), "Enter the password for this mail server.");
+    Switch("m_pCheckBoxServerAuth");
+    QCOMPARE(Save(), "Save successful.");
 }
 
 void SystemOptionTest::KeptDialogFollowsUserAndStores()
