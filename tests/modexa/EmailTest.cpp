@@ -170,12 +170,15 @@ void EmailTest::FailureIsTold()
 void EmailTest::QueueTakesNoMoreAlarmMails()
 {
     Configure(1);
-    Mails().SetPauses({});
+    Mails().CreateEmail("Tried", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTRY_COMPARE(Mails().GetEmails().last().Repetitions, 1);
+    The<CSystemManager>().GetEmailConfig()->SetEmailFrom(""); // the others fail for good
     const qsizetype before = Mails().GetEmails().size();
     for (int i = 0; i < CEmailManager::MaxWaiting + 2; ++i)
         Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     Mails().CreateEmail("By hand", "", {}, CEmailEx::PlainText, CEmailEx::Manual);
     const auto state = [&](int place) { return Mails().GetEmails()[before + place].Progress; };
+    QCOMPARE(state(-1), CEmailEx::Failed); // gave way to a new one
     QCOMPARE(state(0), CEmailEx::Sending);
     QCOMPARE(state(CEmailManager::MaxWaiting), CEmailEx::Waiting);
     QCOMPARE(state(CEmailManager::MaxWaiting + 1), CEmailEx::Failed);

@@ -116,19 +116,29 @@ void CEmailManager::Add(const CEmailEx& mail)
 {
     const auto waiting = std::count_if(m_emails.cbegin(), m_emails.cend(), IsIn(CEmailEx::Waiting));
     m_emails.append(mail);
-    if (mail.Origin == CEmailEx::Automatic && waiting >= MaxWaiting) {
-        const QString cause = std::find_if(m_emails.cbegin(), m_emails.cend(), IsIn(CEmailEx::Waiting))->Complaint;
-        m_emails.last().Complaint = (tr("Too many e-mails are waiting.") + u' ' + cause).trimmed();
-        Finish(m_emails.last(), ErrorNo::MailNotSent);
-    }
+    if (mail.Origin == CEmailEx::Automatic && waiting >= MaxWaiting)
+        MakeRoom();
     ForgetOldest();
+}
+
+// The oldest that was tried already gives way, since the server may be back and take the new one at once.
+void CEmailManager::MakeRoom()
+{
+    auto mail = std::find_if(m_emails.begin(), m_emails.end(),
+        [](const CEmailEx& email) { return email.Progress == CEmailEx::Waiting && email.Repetitions > 0; });
+    if (mail == m_emails.end()) {
+        mail = std::prev(m_emails.end());
+        mail->Complaint = tr("Too many e-mails are waiting.");
+    }
+    Finish(*mail, ErrorNo::MailNotSent);
 }
 
 void CEmailManager::SendNext()
 {
     const CPublicClientController* controller = Modexa::FindController();
     auto due = m_emails | std::views::filter(&IsDue);
-    const auto next = std::ranges::min_element(due, {}, &CEmailEx::Origin);
+    const auto next = std::ranges::min_element(
+        due, {}, [](const CEmailEx& mail) { return std::pair(mail.Origin, mail.Repetitions); });
     if (m_isEnding || !controller || next == due.end()
         || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
         return;
@@ -163,7 +173,7 @@ void CEmailManager::Repeat(CEmailEx& mail, const QStringList& receivers)
     mail.Receivers = receivers;
     mail.Progress = CEmailEx::Waiting;
     mail.Pause.setRemainingTime(pause);
-    QTimer::singleShot(pause, Qt::PreciseTimer, this, [this] { // the others may come before their time
+    QTimer::singleShot(pause, Qt::PreciseTimer, this, [this] { // a coarse timer may come too early
         SendNext();
         emit SignalEmailsChanged();
     });

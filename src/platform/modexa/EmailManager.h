@@ -10,13 +10,13 @@
 #include <chrono>
 #include <semaphore>
 
-// Sends mails one after the other, on a thread of its own; the operator's go first. The settings are read afresh for
-// each. An alarm's mail is repeated when its server can't be reached or refuses it for now.
+// Sends mails one after the other, on a thread of its own: first the operator's, then new ones of alarms. The settings
+// are read afresh for each. An alarm's mail is repeated when its server can't be reached or refuses it for now.
 class CEmailManager : public QObject {
     Q_OBJECT
 
 public:
-    static constexpr int MaxWaiting = 200; // a further automatic mail counts as failed
+    static constexpr int MaxWaiting = 200; // with a further automatic mail one of them counts as failed
     static constexpr int MaxReceivers = 3;
 
     CEmailManager();
@@ -55,6 +55,7 @@ private:
 
     void TakeArrived();
     void Add(const CEmailEx& mail);
+    void MakeRoom();
     void SendNext();
     void OnSent(const Modexa::MailOutcome& outcome);
     void Repeat(CEmailEx& mail, const QStringList& receivers);
