@@ -108,6 +108,17 @@ private slots:
         QCOMPARE(before.Entries("View"), after.Entries("View"));
     }
 
+    void menusStayWithALargerFont()
+    {
+        QFont font = QApplication::font();
+        font.setPointSize(13);
+        QApplication::setFont(font);
+        const Window<CMainWindowTitle> window;
+        const auto& menus = *window.title->findChild<QMenuBar*>();
+        for (QAction* menu : menus.actions())
+            QVERIFY(menus.rect().contains(menus.actionGeometry(menu)));
+    }
+
     void allTabsHaveWholeNamesInTheSmallestWindow()
     {
         struct Bar : CPageTabBar {

@@ -13,6 +13,7 @@
 #include "ui/MainWindow/Title/ViewMenu.h"
 
 #include <QLabel>
+#include <QMenuBar>
 #include <QToolButton>
 
 using Modexa::CClientConfigManager;
@@ -25,6 +26,8 @@ CMainWindowTitle::CMainWindowTitle(QWidget* parent)
 {
     CreateMenus();
     CreateWidgets();
+    if (const auto* menus = findChild<QMenuBar*>()) // in a lower bar they would vanish
+        setFixedHeight(std::max(minimumHeight(), menus->sizeHint().height()));
     connect(m_sizeButton, &QToolButton::clicked, this, &CMainWindowTitle::OnImitateDoubleClick);
 }
 
