@@ -19,7 +19,7 @@ CNormalGeometry::CNormalGeometry(QWidget* window)
     m_rest.setSingleShot(true);
     m_rest.callOnTimeout(this, [window] {
         if (!IsLarge(*window))
-            window->setProperty(Known, window->geometry());
+            Set(*window, window->geometry());
     });
     window->installEventFilter(this);
 }
@@ -29,6 +29,11 @@ QRect CNormalGeometry::Of(const QWidget& window)
     const QRect known = window.property(Known).toRect();
     const bool isLost = IsLarge(window) && window.normalGeometry() == window.geometry();
     return isLost && known.isValid() ? known : window.normalGeometry();
+}
+
+void CNormalGeometry::Set(QWidget& window, const QRect& normal)
+{
+    window.setProperty(Known, normal);
 }
 
 bool CNormalGeometry::eventFilter(QObject*, QEvent* event)

@@ -16,6 +16,8 @@ public:
 
     // Of a window without such an object it is normalGeometry().
     static QRect Of(const QWidget& window);
+    // For one that starts maximised.
+    static void Set(QWidget& window, const QRect& normal);
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;

@@ -62,11 +62,13 @@ void RestorePlace(CBaseDragFrame& frame, const CClientRestoreMgr::WindowRecord& 
     } else {
         place.setSize(place.size().boundedTo(free.size()));
     }
-    window.setGeometry(SentrelGUIToolkit::GetAvailableGeometry(place, screen));
+    place = SentrelGUIToolkit::GetAvailableGeometry(place, screen);
+    window.setGeometry(place);
     const QSize size = record.FullScreen ? QSize(-1, -1) : place.size();
     frame.ShowSize(size.width(), size.height());
     // Once it is on the screen: a desktop that has never seen the normal size cannot give it back.
     if (record.Maximised) {
+        SentrelGUIToolkit::CNormalGeometry::Set(window, place);
         QMetaObject::invokeMethod(
             &window, [&window] { window.setWindowState(window.windowState() | Qt::WindowMaximized); },
             Qt::QueuedConnection);

@@ -416,7 +416,8 @@ bool CSentrelApplication::CheckScreen()
 {
     const QList<QScreen*> all = screens();
     const bool isLarge = std::any_of(all.begin(), all.end(), [](const QScreen* screen) {
-        return screen->size().width() >= NeededScreen.width() && screen->size().height() >= NeededScreen.height();
+        const QSize pixels = screen->size() * screen->devicePixelRatio(); // whatever the desktop's scale
+        return pixels.width() >= NeededScreen.width() && pixels.height() >= NeededScreen.height();
     });
     return isLarge
         || CWarningDlg::CheckMessageInfo(applicationDisplayName(),

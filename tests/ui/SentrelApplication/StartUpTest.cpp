@@ -293,6 +293,15 @@ private slots:
         }
         QVERIFY(restore.Load(path));
         QCOMPARE(restore.GetWindows().first().Geometry.size(), QSize(1024, 768));
+        {
+            CMainWindow window;
+            window.show();
+            window.setGeometry(window.screen()->availableGeometry()); // before it has had its normal size for a while
+            QTRY_VERIFY(window.isMaximized());
+            QVERIFY(restore.Save(path));
+        }
+        QVERIFY(restore.Load(path));
+        QCOMPARE(restore.GetWindows().first().Geometry.size(), QSize(1024, 768));
 
         // The screen is gone, and so is a page.
         QFile file(path);
@@ -374,6 +383,22 @@ private slots:
         const QSignalSpy activated(&first, &CSingleInstance::SignalActivate);
         second.ActivateFirst();
         QTRY_COMPARE(activated.size(), 1);
+    }
+
+    void AFullHDScreenIsLargeEnoughAtAnyScale()
+    {
+        const QTemporaryDir home;
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("SENTREL_HOME", home.path());
+        environment.insert("QT_SCALE_FACTOR", "1.5");
+        QProcess client;
+        client.setProcessEnvironment(environment);
+        client.start(QCoreApplication::applicationDirPath() + "/sentrel", QStringList());
+        QTRY_VERIFY_WITH_TIMEOUT(SentrelGUIToolkit::CFile::ReadAll(home.filePath("log/client.log"))
+                                     .contains("CheckScreen Success."), // without a question
+            30000);
+        client.kill();
+        QVERIFY(client.waitForFinished());
     }
 
     void AfterACrashItStartsAgain()
