@@ -80,6 +80,9 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
     SetTitle(tr("Preview"));
     GetCloseBtn()->setVisible(true);
     setFixedSize(DialogSize);
+    QRect place = rect();
+    place.moveCenter(parent->window()->geometry().center());
+    move(SentrelGUIToolkit::GetAvailableGeometry(place, parent).topLeft());
     setAttribute(Qt::WA_DeleteOnClose);
     BuildTile();
 
@@ -160,6 +163,9 @@ void CAlarmPreview::ShowInFront()
     show();
     overrideWindowFlags(flags);
     BelongToOpenDialog();
+    // KDE leaves a new window behind the one that is in use. To an older one some desktops would give the keyboard.
+    if (windowHandle()->flags().testFlag(Qt::WindowDoesNotAcceptFocus))
+        raise();
 }
 
 void CAlarmPreview::TakeKeyboard()
@@ -178,6 +184,8 @@ void CAlarmPreview::paintEvent(QPaintEvent* event)
 void CAlarmPreview::OnWindowChanged()
 {
     QWidget* window = QApplication::activeWindow();
+    if (window == this && m_owner && !m_sinceDialog.hasExpired() && !QApplication::activeModalWidget())
+        m_owner->activateWindow();
     if (!window || IsPartOf(*this, window))
         return;
     m_inUse = window;
@@ -191,6 +199,8 @@ QWidget* CAlarmPreview::FindOwner() const
     if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, QApplication::activeModalWidget()))
         return m_owner;
     QWidget* window = m_inUse && !IsClientLocked() ? m_inUse.data() : parentWidget()->window();
+    while (window->isModal() && window->parentWidget()) // or some desktops give it the keyboard when the dialog closes
+        window = window->parentWidget()->window();
     return IsOnScreen(*window) ? window : nullptr;
 }
 
@@ -201,15 +211,26 @@ void CAlarmPreview::BelongToOpenDialog()
     if (!dialog || !isVisible() || IsPartOf(*this, dialog) || IsClientLocked())
         return;
     windowHandle()->setTransientParent(dialog->windowHandle());
-    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
+    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::OnDialogClosed, Qt::UniqueConnection);
 }
 
-// By the program that the operator works in.
+void CAlarmPreview::OnDialogClosed()
+{
+    constexpr auto DesktopsChoice = 300ms; // some give the keyboard to the newest window then
+    m_sinceDialog.setRemainingTime(DesktopsChoice);
+    BelongToOpenDialog();
+}
+
+// By the program that the operator works in, or by another of the client's windows.
 bool CAlarmPreview::MayBeCovered() const
 {
     constexpr int LeastTimeInFront = 1000; // in a storm of alarms it would flicker
-    return !QApplication::activeWindow() && !IsPartOf(*this, QApplication::activeModalWidget())
-        && m_sinceShown.hasExpired(LeastTimeInFront);
+    if (!m_sinceShown.hasExpired(LeastTimeInFront))
+        return false;
+    if (!QApplication::activeWindow())
+        return !IsPartOf(*this, QApplication::activeModalWidget());
+    return !IsPartOf(*this, QApplication::activeWindow()) && !QApplication::activeModalWidget()
+        && !IsPartOf(*this, QApplication::topLevelAt(geometry().center()));
 }
 
 // The desktop keeps a dialog before the window that it belongs to, and hides it with that one. It learns of that when a
@@ -222,16 +243,14 @@ void CAlarmPreview::BelongTo(QWidget* owner)
     m_owner = owner;
     m_sinceShown.start();
     const QPoint place = pos();
-    const bool wasVisible = isVisible();
     hide();
     destroy();
+    move(place); // or it would begin on the first screen
     create(); // not winId(), which would make the whole panel native
     windowHandle()->setTransientParent(owner ? owner->windowHandle() : nullptr);
     if (!owner) // a dialog would still belong to the program, and be hidden when all its windows are minimised
         windowHandle()->setFlags((windowFlags() & ~Qt::WindowType_Mask) | Qt::Window);
     windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus);
-    if (wasVisible)
-        move(place);
 }
 
 // The operator goes on typing there.

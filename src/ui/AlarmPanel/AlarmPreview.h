@@ -3,6 +3,7 @@
 #include "api/Id.h"
 #include "platform/toolkit/BaseDialog.h"
 
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QTimer>
 
@@ -49,6 +50,7 @@ private:
     void BelongTo(QWidget* owner);
     void StepAside(const QWidget& dialog);
     void BelongToOpenDialog();
+    void OnDialogClosed();
     void UpdateSoon();
     void OnUpdateState();
     void ShowAlarm(const QModelIndex& alarm);
@@ -64,6 +66,7 @@ private:
     QPointer<QWidget> m_inUse; // the client's window that the operator works in, or did before he left the client
     QPointer<QWidget> m_owner; // the window that it stays with
     QElapsedTimer m_sinceShown;
+    QDeadlineTimer m_sinceDialog; // until then nobody but the desktop has given it the keyboard
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next

@@ -1,7 +1,10 @@
+#include "platform/toolkit/Windows.h"
 #include "ui/Alarm/Alarms.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/LocalPlayer/BasePlayWnd.h"
 
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QProcess>
 
@@ -9,7 +12,13 @@ using namespace fixtures;
 
 static const QString Letters = "abcdefghijklmnop";
 
-// Each line of its output is one place in which somebody types while alarms come.
+static qsizetype CountLetters(const QString& text)
+{
+    return std::ranges::count_if(Letters, [&text](QChar key) { return text.contains(key); });
+}
+
+// Each line of its output is one place in which somebody types while alarms come, and says who has the keyboard
+// afterwards.
 class DesktopTrial : public QObject {
     Q_OBJECT
 
@@ -30,16 +39,38 @@ private slots:
         ShowPage("RecordSchedule");
         TypeInto("page", MainWindow());
         TypeInto("page, picture open", MainWindow());
-        InDialog([this](QWidget& dialog) { TypeInto("dialog", dialog); });
-        Click(ShowPage("AccountManagement"), "pAddBtn");
+        TypeInDialog("dialog, picture open");
+        FindPicture()->close();
+        TypeInDialog("dialog");
         Sentrel::CMainWindowManager::Instance()->ShowPageInNewWindow("RecordSchedule", {}, true);
         TypeInto("page in a window of its own", *ShowPage("RecordSchedule").window());
     }
 
+    void WithThePlayer()
+    {
+        ShowPage("RecordSchedule");
+        CBasePlayWnd player(&MainWindow(), true);
+        const auto type = [&](const char* place) {
+            SentrelGUIToolkit::BringToFront(player);
+            QTest::qWait(500);
+            m_keys.clear();
+            TypeAmongAlarms(place, [this] { return CountLetters(m_keys); });
+        };
+        player.installEventFilter(this);
+        type("player");
+        FindPicture()->close();
+        TypeInto("page, player before it", MainWindow());
+        SentrelGUIToolkit::BringToFront(player);
+        player.move(FindPicture()->pos());
+        QTest::qWait(500);
+        TypeInto("page, player before the picture", MainWindow());
+        type("player, picture open");
+    }
+
     void InAnotherProgram()
     {
-        QProcess other;
-        other.start("stdbuf", {"-oL", "xev", "-geometry", "400x300+1450+700", "-event", "keyboard"});
+        QProcess other; // before the middle of the client, where the picture opens
+        other.start("stdbuf", {"-oL", "xev", "-geometry", "900x600+300+200", "-event", "keyboard"});
         const auto countKeys = [&other] {
             other.waitForReadyRead(1000);
             const QString keys = other.readAll();
@@ -51,12 +82,13 @@ private slots:
         };
         activate();
         TypeAmongAlarms("other program", countKeys);
+        activate();
+        TypeAmongAlarms("other program, picture open", countKeys);
         MainWindow().showMinimized();
         activate();
         TypeAmongAlarms("client minimised, picture open", countKeys);
         FindPicture()->close();
         TypeAmongAlarms("client minimised", countKeys);
-        FindPicture()->move(1450, 700);
         activate();
         TypeAmongAlarms("client minimised, covered", countKeys);
         if (!MainWindow().isMinimized())
@@ -68,6 +100,35 @@ private slots:
 private:
     static CAlarmPreview* FindPicture() { return FindPanel().findChild<CAlarmPreview*>(); }
 
+    static QByteArray FindKeyboard()
+    {
+        QProcess question;
+        question.start("xdotool", {"getwindowfocus", "getwindowname"});
+        question.waitForFinished();
+        return question.readAll().trimmed();
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::KeyPress)
+            m_keys += static_cast<QKeyEvent*>(event)->text();
+        return false;
+    }
+
+    static void TypeInDialog(const char* place)
+    {
+        InDialog([place](QWidget& dialog) {
+            TypeInto(place, dialog);
+            QEventLoop open; // ends with the dialog, which then goes at once, as for an operator
+            connect(qobject_cast<QDialog*>(&dialog), &QDialog::finished, &open, &QEventLoop::quit);
+            QProcess::startDetached("xdotool", {"key", "Escape"});
+            open.exec();
+        });
+        Click(ShowPage("AccountManagement"), "pAddBtn");
+        QTest::qWait(500);
+        std::printf("%-60s afterwards: %s\n", "", FindKeyboard().constData());
+    }
+
     static void TypeInto(const char* place, QWidget& window)
     {
         window.activateWindow();
@@ -77,9 +138,7 @@ private:
             field->setFocus();
             field->clear();
             QTest::qWait(500);
-            return TypeAmongAlarms(place, [field] {
-                return std::ranges::count_if(Letters, [field](QChar key) { return field->text().contains(key); });
-            });
+            return TypeAmongAlarms(place, [field] { return CountLetters(field->text()); });
         }
         QFAIL("There is nothing to type into.");
     }
@@ -98,9 +157,11 @@ private:
         QTest::qWait(500);
         const CAlarmPreview* picture = FindPicture();
         const bool isSeen = picture && QApplication::topLevelAt(picture->geometry().center()) == picture;
-        std::printf("%-32s %2d of %d letters, picture %s\n", place, int(countArrived()), int(Letters.size()),
-            isSeen ? "seen" : "NOT seen");
+        std::printf("%-32s %2d of %d letters, picture %-8s, keyboard: %s\n", place, int(countArrived()),
+            int(Letters.size()), isSeen ? "seen" : "NOT seen", FindKeyboard().constData());
     }
+
+    QString m_keys;
 };
 
 SENTREL_CLIENT_TEST_MAIN(DesktopTrial)
