@@ -10,6 +10,7 @@
 #include "ui/UserManage/LockDlg.h"
 
 #include <QPushButton>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QWindow>
 
@@ -29,6 +30,7 @@ private slots:
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
     void StaysWhereItIsInNobodysWay();
+    void OpensOnTheScreenOfTheClient();
     void CantBeUsedWhileTheClientIsLocked();
     void ItsOwnDialogStaysWithIt();
     void ASlowDeviceHoldsNothingUp();
@@ -198,6 +200,15 @@ void AlarmPreviewTest::StaysWhereItIsInNobodysWay()
         dialog.close();
     });
     SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "A dialog is open.", &MainWindow());
+}
+
+void AlarmPreviewTest::OpensOnTheScreenOfTheClient()
+{
+    const QScreen& second = *QGuiApplication::screens().last();
+    MainWindow().move(second.geometry().topLeft());
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    QVERIFY(second.geometry().contains(PopUp()->geometry()));
 }
 
 void AlarmPreviewTest::CantBeUsedWhileTheClientIsLocked()
