@@ -184,7 +184,7 @@ void CAlarmPreview::paintEvent(QPaintEvent* event)
 void CAlarmPreview::OnWindowChanged()
 {
     QWidget* window = QApplication::activeWindow();
-    if (window == this && m_owner && !m_sinceDialog.hasExpired() && !QApplication::activeModalWidget())
+    if (window == this && m_owner && !m_desktopsChoice.hasExpired() && !QApplication::activeModalWidget())
         m_owner->activateWindow();
     if (!window || IsPartOf(*this, window))
         return;
@@ -216,8 +216,8 @@ void CAlarmPreview::BelongToOpenDialog()
 
 void CAlarmPreview::OnDialogClosed()
 {
-    constexpr auto DesktopsChoice = 300ms; // some give the keyboard to the newest window then
-    m_sinceDialog.setRemainingTime(DesktopsChoice);
+    constexpr auto LongestChoice = 300ms;
+    m_desktopsChoice.setRemainingTime(LongestChoice);
     BelongToOpenDialog();
 }
 

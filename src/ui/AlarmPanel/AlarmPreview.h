@@ -66,7 +66,7 @@ private:
     QPointer<QWidget> m_inUse; // the client's window that the operator works in, or did before he left the client
     QPointer<QWidget> m_owner; // the window that it stays with
     QElapsedTimer m_sinceShown;
-    QDeadlineTimer m_sinceDialog; // until then nobody but the desktop has given it the keyboard
+    QDeadlineTimer m_desktopsChoice; // after a dialog some desktops give the keyboard to the newest window
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next
