@@ -230,6 +230,7 @@ bool CAlarmPreview::MayBeCovered() const
     if (!QApplication::activeWindow())
         return !IsPartOf(*this, QApplication::activeModalWidget());
     return !IsPartOf(*this, QApplication::activeWindow()) && !QApplication::activeModalWidget()
+        && !QApplication::activePopupWidget() // a menu goes by itself
         && !IsPartOf(*this, QApplication::topLevelAt(geometry().center()));
 }
 
