@@ -52,6 +52,7 @@ private slots:
         CBasePlayWnd player(&MainWindow(), true);
         const auto type = [&](const char* place) {
             SentrelGUIToolkit::BringToFront(player);
+            QVERIFY(QTest::qWaitForWindowActive(&player));
             QTest::qWait(500);
             m_keys.clear();
             TypeAmongAlarms(place, [this] { return CountLetters(m_keys); });
