@@ -200,10 +200,10 @@ void PostivaTest::TlsIsUsedWhenOffered()
     if (trusted)
         qputenv("SSL_CERT_FILE", folder.filePath("cert.pem").toUtf8());
 
-    CMailServer server("STARTTLS", {}, folder.path());
+    CMailServer server("STARTTLS\r\n250-AUTH CRAM-MD5", {}, folder.path()); // no other way to log in
     Mail mail;
-    QCOMPARE(mail.Construct({Address("", "ann@site.test")}), 0);
-    QTEST((demanded ? send_mail_SSL : send_mail)("127.0.0.1", server.Port(), "", "", &mail), "result");
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", 1), 0);
+    QTEST((demanded ? send_mail_SSL : send_mail)("127.0.0.1", server.Port(), "desk", "secret", &mail), "result");
     qunsetenv("SSL_CERT_FILE");
     QVERIFY(server.Finish().contains("STARTTLS"));
 }

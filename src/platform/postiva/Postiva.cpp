@@ -317,7 +317,11 @@ int Send(
     curl_easy_setopt(curl.get(), CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MIMEPOST, mime.get());
-    const CURLcode result = curl_easy_perform(curl.get());
+    CURLcode result = curl_easy_perform(curl.get());
+    if (result == CURLE_LOGIN_DENIED && talk.Complaint.empty()) { // the server offers none of our ways to log in
+        curl_easy_setopt(curl.get(), CURLOPT_LOGIN_OPTIONS, "AUTH=*");
+        result = curl_easy_perform(curl.get());
+    }
     if (result != CURLE_OK)
         TellFailure(talk, *mail, result, error);
     content->Complaint = talk.Complaint;
