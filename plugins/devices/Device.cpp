@@ -20,7 +20,7 @@ struct CDevice::Report {
 
 // Subsystems that log in and out once no lock is held.
 struct CDevice::Changes {
-    bool isOnlyNew = false; // the others try again by themselves, or were refused
+    bool isOnlyNew = false; // the others try again by themselves, or were refused; one that is away may come back
     std::vector<CDevice*> toLogIn;
     std::vector<CDevice*> toLogOut;
 };
@@ -516,6 +516,8 @@ void CDevice::TakeSubsystems(const std::vector<TALV_BOARD>& boards, Changes& cha
             return entry.board == subsystem->m_boardNo && entry.category == subsystem->m_category;
         });
         if (board == boards.end()) {
+            if (changes.isOnlyNew)
+                continue;
             if (subsystem->IsListed())
                 m_manager.GetStore().UpdatePresent(subsystem->m_id, false);
             subsystem->Leave(State::Absent);

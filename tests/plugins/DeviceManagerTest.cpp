@@ -197,8 +197,18 @@ private slots:
         IAbstractDevice* encoder = server->GetEncodeSubsystems()[0];
         QTRY_COMPARE(Names(encoder->GetChannels()), QStringList("North"));
 
+        // One that goes for a moment stays with its cameras, off line.
         Site("offline Encoder Board");
-        QTRY_VERIFY(server->GetEncodeSubsystems().empty());
+        QTRY_COMPARE(encoder->GetUserID(), -1);
+        SiteCalls("clear");
+        QTRY_VERIFY(SiteCalls("Centre GetDeviceInfo").size() > 5);
+        QCOMPARE(Names(encoder->GetChannels()), QStringList("North"));
+        QCOMPARE(server->GetEncodeSubsystems().size(), 1);
+        QCOMPARE(server->GetUserID(), userID);
+
+        server->Logout();
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        QVERIFY(server->GetEncodeSubsystems().empty());
         Site("password Encoder Board changed");
         const auto restore = qScopeGuard([] { Site("password Encoder Board harbour12"); }); // which the site keeps
         SiteCalls("clear");
@@ -206,7 +216,6 @@ private slots:
         QTRY_COMPARE(server->GetEncodeSubsystems().size(), 1);
         QTRY_VERIFY(SiteCalls("Centre GetDeviceInfo").size() > 5);
         QCOMPARE(SiteCalls("Encoder Board Login").size(), 1);
-        QCOMPARE(server->GetUserID(), userID);
     }
 
     void SubsystemsAreDisarmedWithTheirServer()
