@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 
@@ -378,6 +379,7 @@ void DatabaseCheckTest::EarlierFolderThatCannotBeMadeIsReplacedAndTold()
     folder.Run("NetSys.db",
         {"CREATE TABLE System_System (EnableAutoLogin, VideoSavedPath, PictureSavedPath)",
             "INSERT INTO System_System VALUES (1, '" + folder.Path("clips/") + "', 'D:/pictures/')"});
+    const fixtures::CAwayFolder share(folder.Path("clips").toStdString(), fixtures::CAwayFolder::Hangs);
     QCOMPARE(Start(), QString());
     const QString own = QString::fromStdString(sentrel::GetDefaultSavedPath("capture"));
     QCOMPARE(folder.Query("System", "SELECT PictureSavedPath FROM System"), own);
