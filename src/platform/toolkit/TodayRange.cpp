@@ -1,5 +1,7 @@
 #include "platform/toolkit/TodayRange.h"
 
+#include <QApplication>
+
 namespace SentrelGUIToolkit {
 
 using namespace std::chrono_literals;
@@ -21,6 +23,8 @@ CTodayRange::CTodayRange(QDateTimeEdit& start, QDateTimeEdit& stop)
 
 void CTodayRange::FollowDay()
 {
+    if (QApplication::activePopupWidget() || !m_start.hasAcceptableInput() || !m_stop.hasAcceptableInput())
+        return; // somebody is choosing a time
     const QDate former = std::exchange(m_day, QDate::currentDate());
     if (m_day == former || m_stop.dateTime() != EndOf(former)) // the start alone would come after the stop
         return;

@@ -18,6 +18,7 @@
 #include "ui/LocalPlayer/BasePlayWnd.h"
 #include "ui/Trees/TreeViewWidget.h"
 
+#include <QCalendarWidget>
 #include <QDateTimeEdit>
 #include <QElapsedTimer>
 #include <QFileDialog>
@@ -174,6 +175,18 @@ private slots:
             const CNextDay nextDay;
             QTRY_COMPARE(stop.dateTime(), evening.addDays(1));
             QCOMPARE(start.dateTime(), morning.addDays(1));
+        }
+        QTRY_COMPARE(stop.dateTime(), evening);
+        QTest::mouseClick(&start, Qt::LeftButton, {}, {start.width() - 8, start.height() / 2});
+        QCalendarWidget& calendar = *start.calendarWidget();
+        calendar.showPreviousMonth();
+        const int month = calendar.monthShown();
+        {
+            const CNextDay nextDay;
+            QTest::qWait(1500);
+            QVERIFY(calendar.isVisible() && calendar.monthShown() == month);
+            QTest::keyClick(&calendar, Qt::Key_Escape);
+            QTRY_COMPARE(stop.dateTime(), evening.addDays(1));
         }
         QTRY_COMPARE(stop.dateTime(), evening);
         start.setDateTime(m_noon);
