@@ -65,13 +65,13 @@ static int PlayFile(const QFileInfo& file)
     if (source.open(QIODevice::ReadOnly) && decoder.open(QIODevice::ReadOnly))
         emit source.readyRead(); // a header may count more than there is, and the decoder would wait for it
     const QAudioFormat format = decoder.audioFormat();
-    if (!format.isValid())
+    QByteArray samples = decoder.read(std::min(decoder.size(), source.size()));
+    if (samples.isEmpty())
         Fail(media::NotPlayable, "The file cannot be played.");
 
     // What the sound server holds at the end is lost with this process: let it be silence.
     constexpr qint64 SilenceMicroseconds = 500'000;
     const char silence = format.sampleFormat() == QAudioFormat::UInt8 ? '\x80' : '\0';
-    QByteArray samples = decoder.read(std::min(decoder.size(), source.size()));
     samples.append(format.bytesForDuration(SilenceMicroseconds), silence);
     QBuffer sound(&samples);
     sound.open(QIODevice::ReadOnly);
