@@ -89,7 +89,7 @@ bool CStreamPlayWindow::event(QEvent* event)
         break;
     case QEvent::Leave:
     case QEvent::WindowUnblocked: // it may have left during the dialog
-        ShowControls(IsPreview() && IsMouseOver());
+        ShowControls(IsPreview() && Modexa::Controller().IsShowPlayWindowToolbar() && IsMouseOver());
         break;
     case QEvent::FocusOut:
     case QEvent::WindowDeactivate:

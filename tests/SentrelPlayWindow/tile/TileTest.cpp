@@ -320,6 +320,11 @@ void TileTest::BarStaysUnderTheMouseWhileASnapshotIsSlow()
     QVERIFY(staysDuring(PlaybackEntry(*m_left, PlaybackMenu::Snapshot)));
     QCursor::setPos(m_right->mapToGlobal(QPoint(50, 50)));
     QTRY_VERIFY(!bar.isVisible());
+
+    Rivet::The<CSystemManager>().GetSystemConfig()->SetEnableToolBar(false);
+    QCursor::setPos(m_left->mapToGlobal(QPoint(50, 50)));
+    QVERIFY(!staysDuring(PlaybackEntry(*m_left, PlaybackMenu::Snapshot)));
+    QVERIFY(!m_left->findChild<QAbstractButton*>("m_pCloseBtn")->isVisible());
 }
 
 void TileTest::FullDiskEndsTheRecording()
