@@ -36,7 +36,7 @@ constexpr std::chrono::milliseconds BlinkInterval(500);
 constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60, 110};
 static_assert(std::size(AlarmColumnWidths) == CAlarmModel::ColumnCount);
 constexpr int TitleMargins = 26;
-// These give room in a narrow window. In a wide one they grow, so that no text of them is cut.
+// These give room in a narrow window. In a wide one they grow in this order, so that no text of them is cut.
 constexpr int ElasticColumns[] = {CAlarmModel::Detail, CAlarmModel::Source, CAlarmModel::Content};
 constexpr int MostGrowth = 130;
 constexpr int EventTimeWidth = 140;
@@ -298,13 +298,14 @@ void CAlarmEvent::FitAlarmColumns()
     int spare = width() - view.style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     for (int column = 0; column < CAlarmModel::ColumnCount; ++column) {
         view.setColumnHidden(column, column == CAlarmModel::TvWall && !hasWall);
-        view.setColumnWidth(column, std::max(AlarmColumnWidths[column], titleWidth(column)));
-        spare -= view.columnWidth(column); // 0 when it is hidden
+        const int least = std::max(AlarmColumnWidths[column], titleWidth(column));
+        view.setColumnWidth(column, least); // the last one is wider at once
+        spare -= view.isColumnHidden(column) ? 0 : least;
     }
-    int sharers = int(std::size(ElasticColumns)) + (spare > 0); // the last column grows too
+    int sharers = int(std::size(ElasticColumns));
     for (const int column : ElasticColumns) {
         const int present = view.columnWidth(column);
-        const int share = std::clamp(spare / sharers--, titleWidth(column) - present, MostGrowth);
+        const int share = std::clamp(spare > 0 ? spare : spare / sharers--, titleWidth(column) - present, MostGrowth);
         view.setColumnWidth(column, present + share);
         spare -= share;
     }

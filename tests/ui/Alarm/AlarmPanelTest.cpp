@@ -311,6 +311,16 @@ void AlarmPanelTest::EveryColumnHasRoomInTheSmallestWindow()
             View().columnWidth(column) >= View().sizeHintForIndex(cell).width(), qPrintable(cell.data().toString()));
     }
     QCOMPARE(View().horizontalScrollBar()->maximum(), 0);
+
+    Controller().SetEnableDeviceMgr(Device::DecodingDevice, false);
+    QTRY_VERIFY(View().isColumnHidden(CAlarmModel::TvWall));
+    const auto& camera = m_cameras[0];
+    QVERIFY(camera->Modify(
+        "Gatehouse_Bicycle Shed", camera->GetStreamType(), camera->GetProtocolType(), camera->GetSMSID()));
+    QVERIFY(Raise("Gate defocus 1"));
+    const QModelIndex detail = View().model()->index(0, CAlarmModel::Detail);
+    QCOMPARE(detail.data(), "Gatehouse_Bicycle Shed");
+    QVERIFY(View().columnWidth(CAlarmModel::Detail) >= View().sizeHintForIndex(detail).width());
 }
 
 void AlarmPanelTest::MailNeedsRightAndSettings()
