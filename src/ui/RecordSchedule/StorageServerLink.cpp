@@ -116,8 +116,13 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     const std::optional<int> slot = m_channels ? Find(*m_channels, source) : std::nullopt;
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
-        if (const std::optional<int> free = m_channels ? m_channels->FindLastFree() : std::nullopt)
-            records.FreeRecord = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
+        if (m_channels) {
+            // The last has none where the list is longer than the server has channels.
+            for (const std::optional<int> free : {m_channels->FindLastFree(), m_channels->FindFreeSlot(source)}) {
+                if (free && !records.FreeRecord)
+                    records.FreeRecord = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
+            }
+        }
         return records;
     }
     const int channelNo = m_channels->ToChannelNo(*slot);
@@ -319,7 +324,7 @@ std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(const Place& plac
     const bool onlyChanges = plan.Record && IsReadFrom(place, plan);
     if (!plan.Record)
         plan.Record = CStreamConfigSDK().GetRecordCfg(m_userID, place.ModelNo);
-    DeviceConfig::CEditedRecord edited = plan.Record && !onlyChanges ? read() : plan.Record;
+    DeviceConfig::CEditedRecord edited = onlyChanges ? plan.Record : read();
     if (edited)
         plan.ApplyTo(*edited);
     if (!edited || (onlyChanges ? edited.Save(read, write) : edited.SaveJustRead(write)) != 0) {

@@ -1045,6 +1045,25 @@ private slots:
         QCOMPARE(Stored<RecordCfgStruct>("Vault", 4).keepDays, 30u);
     }
 
+    // The last places of its list are free for ever, and have no record.
+    void aStorageServerMayHaveFewerChannelsThanPlaces()
+    {
+        const QString missing = "refuse Vault 4 key=1004 channel=64";
+        Site(missing);
+        ChooseServer("Vault");
+        QVERIFY(Find(*m_page, "m_pBtnServerRecordAdvance").isEnabled());
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(RecordedBy("A"), "Vault");
+
+        Select("B");
+        Site("refuse Vault 4 key=1004"); // no record is known when the server is chosen
+        ChooseServer("Vault");
+        Site("allow");
+        Site(missing);
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(RecordedBy("B"), "Vault");
+    }
+
     void aServerThatWasResetIsTold()
     {
         const QString trouble =
