@@ -89,14 +89,13 @@ void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets, int shownUserI
 
 void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
 {
-    if (target.IsLost())
-        return;
     const sentrel::CameraStruct& camera = target.Source.Camera;
     if ((m_items.Recording || m_items.Snapshots) && camera.UserID == -1) {
         target.Failures << tr("Login failed!");
         return;
     }
-    if (m_items.Recording && !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures))
+    if (m_items.Recording
+        && (target.IsLost() || !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures)))
         return;
     if (m_items.Snapshots)
         m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);

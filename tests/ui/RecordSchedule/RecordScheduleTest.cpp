@@ -1031,6 +1031,19 @@ private slots:
         QVERIFY(RecordsItself("A"));
     }
 
+    void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        Click(*m_page, "m_pChkBoxSnapshot");
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("refuse Vault 2 call=SetDVRConfig key=1063");
+        CopyTo({"Gate_B"}, {2, 3});
+        QVERIFY(Save().startsWith(Failed + "Gate_B: Set storage server channel failed!"));
+        QCOMPARE(int(Stored<SnapshotScheduleCfgStruct>("Gate", 2).enabled), 1);
+        QVERIFY(RecordsItself("B"));
+    }
+
     void aFreedChannelHandsNothingDown()
     {
         ChooseServer("Vault");
