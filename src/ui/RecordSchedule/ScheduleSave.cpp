@@ -94,9 +94,12 @@ void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
         target.Failures << tr("Login failed!");
         return;
     }
-    if (m_items.Recording
-        && (target.IsLost() || !m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures)))
-        return;
+    if (m_items.Recording) {
+        target.IsOnDevice =
+            !target.IsLost() && m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures);
+        if (!target.IsOnDevice)
+            return;
+    }
     if (m_items.Snapshots)
         m_records.CopySnapshotsTo(camera.UserID, camera.ChannelNo, target.Failures);
 }

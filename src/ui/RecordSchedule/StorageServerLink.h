@@ -56,9 +56,10 @@ struct SavedCamera {
     CameraSource Source;
     CFailures Failures;
     bool IsPlaced = false; // the chosen server, or none, has taken over
+    bool IsOnDevice = false; // its own device has, for a copy
     ServerRecords Server; // what that one holds about it by now
 
-    bool IsLost() const { return !Failures.isEmpty() && !IsPlaced; } // what records it must go on
+    bool IsLost() const { return !Failures.isEmpty() && !IsPlaced && !IsOnDevice; } // what records it must go on
 };
 
 using SavedCameras = std::vector<SavedCamera*>;

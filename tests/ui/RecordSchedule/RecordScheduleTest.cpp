@@ -1044,6 +1044,20 @@ private slots:
         QVERIFY(RecordsItself("B"));
     }
 
+    // The recorder has taken over by then.
+    void aFailedSnapshotScheduleKeepsNoRecordingOnTheServer()
+    {
+        MoveThree(true);
+        QCOMPARE(Save(), Saved);
+        for (const char* box : {"m_pCheckBoxDVR", "m_pCheckBoxNVR", "m_pChkBoxSnapshot"})
+            Click(*m_page, box);
+        CopyTo({"Gate_B"}, {1, 2, 3});
+        Site("refuse Gate 2 call=SetDVRConfig key=1283 channel=2");
+        QVERIFY(Save().startsWith(Failed + "Gate_B: Save DVR snapshot parameters failed!"));
+        QVERIFY(RecordsItself("B"));
+        QCOMPARE(RecordedBy("B"), "");
+    }
+
     void aFreedChannelHandsNothingDown()
     {
         ChooseServer("Vault");
