@@ -114,13 +114,20 @@ void CScheduleSave::SaveOnServers()
     StoreServers();
 }
 
+// The device stops, and the server may have lost the camera since the page has read it.
+bool CScheduleSave::IsLeftToServer() const
+{
+    const auto& record = m_records.Record;
+    return record && record.GetLoaded().enabled && !record->enabled && m_choice.Plan && m_choice.Plan->Enabled;
+}
+
 SavedCameras CScheduleSave::ListForServer()
 {
     SavedCameras cameras;
     SavedCamera& shown = m_cameras.front();
     if (m_choice.IsMissing)
         shown.Failures << tr("Choose the storage server that is to record the camera.");
-    else if (m_choice.IsModified)
+    else if (m_choice.IsModified || IsLeftToServer())
         cameras.push_back(&shown);
     else if (m_choice.LacksCamera)
         shown.Failures << tr("The storage server no longer has a channel for this camera, and does not record it.");

@@ -1091,6 +1091,21 @@ private slots:
         QCOMPARE(RecordedBy("B"), "Vault");
     }
 
+    // The page has read the storage server before.
+    void anEncoderEndsOnlyWhereTheServerStillHasTheCamera()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("reset Vault");
+        Click(*m_page, "m_pCheckBoxDVR");
+        Site("refuse Vault 2 call=SetDVRConfig");
+        QVERIFY(Save().startsWith(Failed + "Gate_A: Set storage server channel failed!"));
+        QVERIFY(RecordsItself("A"));
+        Site("allow");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(RecordedBy("A") == "Vault" && !RecordsItself("A"));
+    }
+
     void aServerThatWasResetIsTold()
     {
         const QString trouble =
