@@ -184,23 +184,28 @@ void CAlarmPreview::paintEvent(QPaintEvent* event)
 void CAlarmPreview::OnWindowChanged()
 {
     QWidget* window = QApplication::activeWindow();
-    if (window == this && m_owner && !m_desktopsChoice.hasExpired() && !QApplication::activeModalWidget())
-        m_owner->activateWindow();
+    // A dialog has closed, or the client is no longer minimised.
+    const bool isOwnerGone = !m_owner || !IsOnScreen(*m_owner);
+    if (window == this && isOwnerGone && m_inUse && IsOnScreen(*m_inUse)) // some desktops choose it after a dialog
+        m_inUse->activateWindow();
     if (!window || IsPartOf(*this, window))
         return;
+    while (window->isModal() && window->parentWidget())
+        window = window->parentWidget()->window();
     m_inUse = window;
-    if (isVisible() && !(m_owner && IsOnScreen(*m_owner))) // a dialog has closed, or the client is no longer minimised
+    if (isVisible() && isOwnerGone)
         ShowInFront();
 }
 
 // Null: none of the client's windows is on the screen.
 QWidget* CAlarmPreview::FindOwner() const
 {
-    if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, QApplication::activeModalWidget()))
+    QWidget* dialog = QApplication::activeModalWidget();
+    if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, dialog))
         return m_owner;
     QWidget* window = m_inUse && !IsClientLocked() ? m_inUse.data() : parentWidget()->window();
-    while (window->isModal() && window->parentWidget()) // or some desktops give it the keyboard when the dialog closes
-        window = window->parentWidget()->window();
+    if (dialog && !IsClientLocked())
+        window = dialog;
     return IsOnScreen(*window) ? window : nullptr;
 }
 
@@ -211,14 +216,7 @@ void CAlarmPreview::BelongToOpenDialog()
     if (!dialog || !isVisible() || IsPartOf(*this, dialog) || IsClientLocked())
         return;
     windowHandle()->setTransientParent(dialog->windowHandle());
-    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::OnDialogClosed, Qt::UniqueConnection);
-}
-
-void CAlarmPreview::OnDialogClosed()
-{
-    constexpr auto LongestChoice = 300ms;
-    m_desktopsChoice.setRemainingTime(LongestChoice);
-    BelongToOpenDialog();
+    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
 }
 
 // By the program that the operator works in, or by another of the client's windows.

@@ -3,7 +3,6 @@
 #include "api/Id.h"
 #include "platform/toolkit/BaseDialog.h"
 
-#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QTimer>
 
@@ -50,7 +49,6 @@ private:
     void BelongTo(QWidget* owner);
     void StepAside(const QWidget& dialog);
     void BelongToOpenDialog();
-    void OnDialogClosed();
     void UpdateSoon();
     void OnUpdateState();
     void ShowAlarm(const QModelIndex& alarm);
@@ -63,10 +61,9 @@ private:
     const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_pPlaybackPlugin;
     const QPointer<CAlarmModel> m_pAlarmModel;
     CStreamPlayWindow* m_pPlayWindow = nullptr;
-    QPointer<QWidget> m_inUse; // the client's window that the operator works in, or did before he left the client
+    QPointer<QWidget> m_inUse; // no dialog: the window that the operator works in, or did before he left the client
     QPointer<QWidget> m_owner; // the window that it stays with
     QElapsedTimer m_sinceShown;
-    QDeadlineTimer m_desktopsChoice; // after a dialog some desktops give the keyboard to the newest window
     unsigned m_nCurrentSerial;
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next

@@ -7,6 +7,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QProcess>
+#include <QScreen>
 
 using namespace fixtures;
 
@@ -40,6 +41,7 @@ private slots:
         TypeInto("page", MainWindow());
         TypeInto("page, picture open", MainWindow());
         TypeInDialog("dialog, picture open");
+        TypeInDialog("dialog as wide as the screen", MainWindow().screen()->availableSize().width());
         FindPicture()->close();
         TypeInDialog("dialog");
         Sentrel::CMainWindowManager::Instance()->ShowPageInNewWindow("RecordSchedule", {}, true);
@@ -116,9 +118,13 @@ private:
         return false;
     }
 
-    static void TypeInDialog(const char* place)
+    static void TypeInDialog(const char* place, int width = 0)
     {
-        InDialog([place](QWidget& dialog) {
+        InDialog([place, width](QWidget& dialog) {
+            if (width > 0) {
+                dialog.setFixedWidth(width);
+                dialog.move(0, dialog.y());
+            }
             TypeInto(place, dialog);
             QEventLoop open; // ends with the dialog, which then goes at once, as for an operator
             connect(qobject_cast<QDialog*>(&dialog), &QDialog::finished, &open, &QEventLoop::quit);
