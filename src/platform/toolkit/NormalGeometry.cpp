@@ -27,8 +27,7 @@ CNormalGeometry::CNormalGeometry(QWidget* window)
 QRect CNormalGeometry::Of(const QWidget& window)
 {
     const QRect known = window.property(Known).toRect();
-    const bool isLost = IsLarge(window) && window.normalGeometry() == window.geometry();
-    return isLost && known.isValid() ? known : window.normalGeometry();
+    return IsLarge(window) && known.isValid() ? known : window.normalGeometry();
 }
 
 void CNormalGeometry::Set(QWidget& window, const QRect& normal)

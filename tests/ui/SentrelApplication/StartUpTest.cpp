@@ -296,7 +296,7 @@ private slots:
         {
             CMainWindow window;
             window.show();
-            window.setGeometry(window.screen()->availableGeometry()); // before it has had its normal size for a while
+            window.resize(window.screen()->availableSize()); // before it has had its normal size for a while
             QTRY_VERIFY(window.isMaximized());
             QVERIFY(restore.Save(path));
         }
