@@ -114,20 +114,20 @@ void CScheduleSave::SaveOnServers()
     StoreServers();
 }
 
-// The device stops, and the server may have lost the camera since the page has read it.
-bool CScheduleSave::IsLeftToServer() const
+// The server alone is to record. It may have lost the camera, or its login, since the page has read it.
+bool CScheduleSave::LeavesToServer() const
 {
-    const auto& record = m_records.Record;
-    return record && record.GetLoaded().enabled && !record->enabled && m_choice.Plan && m_choice.Plan->Enabled;
+    return m_records.Record && !m_records.Record->enabled && m_choice.Plan && m_choice.Plan->Enabled;
 }
 
 SavedCameras CScheduleSave::ListForServer()
 {
     SavedCameras cameras;
     SavedCamera& shown = m_cameras.front();
+    shown.IsLeftToServer = LeavesToServer() && m_records.Record.GetLoaded().enabled;
     if (m_choice.IsMissing)
         shown.Failures << tr("Choose the storage server that is to record the camera.");
-    else if (m_choice.IsModified || IsLeftToServer())
+    else if (m_choice.IsModified || shown.IsLeftToServer)
         cameras.push_back(&shown);
     else if (m_choice.LacksCamera)
         shown.Failures << tr("The storage server no longer has a channel for this camera, and does not record it.");
@@ -137,6 +137,7 @@ SavedCameras CScheduleSave::ListForServer()
     if (!m_items.Server)
         return cameras;
     for (SavedCamera& target : std::span(m_cameras).subspan(1)) {
+        target.IsLeftToServer = LeavesToServer() && m_items.Recording;
         if (m_choice.ServerID != -1 && m_choice.CanBeCopied)
             cameras.push_back(&target);
         else

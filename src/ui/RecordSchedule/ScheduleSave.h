@@ -46,7 +46,7 @@ private:
     void CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const;
     void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;
     void SaveOnServers();
-    bool IsLeftToServer() const;
+    bool LeavesToServer() const;
     SavedCameras ListForServer();
     void Move(SavedCameras cameras);
     void LeaveOldServers(const SavedCameras& cameras);

@@ -213,7 +213,7 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     const bool isCorrected = channels.Correct(*slot, source);
     if (!channels.Fetches(*slot, source))
         return refuse(cannotHold);
-    if ((isNew || isCorrected) && IsRefused(source))
+    if ((isNew || isCorrected || camera.IsLeftToServer) && IsRefused(source))
         return refuse(tr("The device refuses the user name or password that this client has for it. Correct them in "
                          "\"Modify Device\"."));
     const int channelNo = channels.ToChannelNo(*slot);
@@ -225,13 +225,15 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     return Place{&camera, *slot, channelNo, channels.ToChannelNo(model), isNew, isCorrected};
 }
 
-// Whether a save would give it to the server, with a new channel or in place of another.
-bool CStorageServerLink::GetsLogin(const CameraSource& source) const
+// Whether a save would give it to the server, with a new channel or in place of another, or leave the camera to it.
+bool CStorageServerLink::NeedsLogin(const SavedCamera& camera) const
 {
+    const CameraSource& source = camera.Source;
     if (!StreamEntries::CanHold(source))
         return false;
     const std::optional<int> slot = FindToChange(*m_channels, source);
-    return slot ? m_channels->IsOutdated(*slot, source) : m_channels->FindFreeSlot(source).has_value();
+    return slot ? camera.IsLeftToServer || m_channels->IsOutdated(*slot, source)
+                : m_channels->FindFreeSlot(source).has_value();
 }
 
 static auto DeviceOf(const CameraSource& source)
@@ -239,7 +241,7 @@ static auto DeviceOf(const CameraSource& source)
     return std::tuple(source.Camera.PID, int(source.Camera.DeviceID), source.Camera.DeviceCategory);
 }
 
-// Whether they take the logins that the server is to get. Others may change its list until all have answered, so it is
+// Whether they take the logins that the server is to use. Others may change its list until all have answered, so it is
 // read again afterwards.
 bool CStorageServerLink::AskDevices(const SavedCameras& cameras)
 {
@@ -248,7 +250,7 @@ bool CStorageServerLink::AskDevices(const SavedCameras& cameras)
     std::vector<std::function<void()>> questions;
     for (const SavedCamera* camera : cameras) {
         const CameraSource& source = camera->Source;
-        if (m_refusals.contains(DeviceOf(source)) || !GetsLogin(source))
+        if (m_refusals.contains(DeviceOf(source)) || !NeedsLogin(*camera))
             continue;
         questions.push_back(
             [&source, &isRefused = m_refusals[DeviceOf(source)]] { isRefused = IsLoginRefused(source); });

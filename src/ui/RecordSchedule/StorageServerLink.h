@@ -57,6 +57,7 @@ struct SavedCamera {
     CFailures Failures;
     bool IsPlaced = false; // the chosen server, or none, has taken over
     bool IsOnDevice = false; // its own device has, for a copy
+    bool IsLeftToServer = false; // its own device is to stop
     ServerRecords Server; // what that one holds about it by now
 
     bool IsLost() const { return !Failures.isEmpty() && !IsPlaced && !IsOnDevice; } // what records it must go on
@@ -102,7 +103,7 @@ private:
     std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
     std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);
     std::optional<Place> Settle(CServerChannels& channels, SavedCamera& camera);
-    bool GetsLogin(const CameraSource& source) const;
+    bool NeedsLogin(const SavedCamera& camera) const;
     bool AskDevices(const SavedCameras& cameras);
     bool IsRefused(const CameraSource& source);
     bool IsReadFrom(const Place& place, const ServerPlan& plan) const;

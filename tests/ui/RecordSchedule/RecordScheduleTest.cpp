@@ -1031,6 +1031,16 @@ private slots:
         QVERIFY(RecordsItself("A"));
     }
 
+    void anEncoderEndsOnlyWhereTheServersLoginStillHolds()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("password Gate newer"); // the server can't fetch the camera any more
+        Click(*m_page, "m_pCheckBoxDVR");
+        QVERIFY(Save().startsWith(Failed + "Gate_A: Set storage server channel failed! The device refuses"));
+        QVERIFY(RecordsItself("A"));
+    }
+
     void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
     {
         Click(*m_page, "m_pCheckBoxDVR");
