@@ -29,6 +29,7 @@ enum : int {
     NoSuchChannel = 115,
     ServersFull = 118,
     AddressNotResolved = 119,
+    StorageServerSilent = 120,
 
     GroupsFull = 200,
     CamerasFull = 201,

@@ -17,25 +17,34 @@ CCameraStream::~CCameraStream()
     Close();
 }
 
-static TALV_STREAM_ROUTE RouteOf(const sentrel::ICamera& camera, const sentrel::ISMSManager* servers)
+int CCameraStream::GetUserID() const
 {
-    TALV_STREAM_ROUTE route{camera.GetProtocolType()};
-    if (const auto* server = servers ? servers->GetIStreamMediaServer(camera.GetSMSID()) : nullptr) {
-        const sentrel::StreamMediaServerStruct info = server->GetInfo();
-        route.server = info.Address + ':' + std::to_string(info.Port);
+    return m_camera.GetUserID();
+}
+
+std::optional<CCameraStream::Origin> CCameraStream::FindOrigin()
+{
+    Origin origin{m_camera.GetUserID(), m_camera.GetChannelNo(), {m_camera.GetProtocolType()}};
+    if (origin.userId == -1) {
+        RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
+        return std::nullopt;
     }
-    return route;
+    if (const auto* server = m_servers ? m_servers->GetIStreamMediaServer(m_camera.GetSMSID()) : nullptr) {
+        const sentrel::StreamMediaServerStruct info = server->GetInfo();
+        origin.route.server = info.Address + ':' + std::to_string(info.Port);
+    }
+    return origin;
 }
 
 bool CCameraStream::Open()
 {
     Close();
-    m_userId = m_camera.GetUserID();
     m_type = m_wantedType;
-    if (m_userId == -1)
-        return RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
-    m_stream = TALV_OpenStream(
-        m_userId, m_camera.GetChannelNo(), m_type, m_camera.GetStreamKey(), RouteOf(m_camera, m_servers));
+    const std::optional<Origin> origin = FindOrigin();
+    if (!origin)
+        return false;
+    m_userId = origin->userId;
+    m_stream = TALV_OpenStream(m_userId, origin->channel, m_type, m_camera.GetStreamKey(), origin->route);
     if (!DeviceAnswer(m_stream != -1))
         return false;
     m_wasOpened = true;
@@ -58,7 +67,7 @@ void CCameraStream::Close()
 bool CCameraStream::ReadImage(Time time, QImage* image)
 {
     // The log-in of a camera that was deleted is -1, though its device would go on sending.
-    const bool outdated = m_stream == -1 || m_type != m_wantedType || m_userId != m_camera.GetUserID();
+    const bool outdated = m_stream == -1 || m_type != m_wantedType || m_userId != GetUserID();
     if (outdated && !Open())
         return false;
     if (DeviceAnswer(TALV_ReadPicture(m_stream, time, image)))

@@ -3,6 +3,7 @@
 #include "api/Groups.h"
 #include "api/Servers.h"
 #include "platform/media/PictureSource.h"
+#include "platform/talviksdk/TalvikSDK.h"
 
 #include <atomic>
 
@@ -28,6 +29,15 @@ public:
 protected:
     static constexpr Time Live = 0;
     bool ReadImage(Time time, QImage* image);
+
+    // Whom the pictures are asked for: the camera's own device, unless a derived class knows another.
+    struct Origin {
+        int userId;
+        int channel;
+        TALV_STREAM_ROUTE route;
+    };
+    virtual int GetUserID() const; // the log-in that holds now; -1 for none
+    virtual std::optional<Origin> FindOrigin(); // for the next stream; none leaves the reason
 
 private:
     bool Open();

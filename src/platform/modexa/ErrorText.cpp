@@ -36,6 +36,8 @@ static const char* FindClientText(int code)
         {NoSuchChannel, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The device has no such channel.")},
         {ServersFull, QT_TRANSLATE_NOOP("Modexa::ErrorText", "No more than 16 servers can be added.")},
         {AddressNotResolved, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The address could not be resolved.")},
+        {StorageServerSilent,
+            QT_TRANSLATE_NOOP("Modexa::ErrorText", "The storage server that records this camera does not answer.")},
         {GroupsFull, QT_TRANSLATE_NOOP("Modexa::ErrorText", "No more than 256 groups can be added.")},
         {CamerasFull, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The system can hold no more than 1024 cameras.")},
         {AlarmInputsFull,

@@ -99,7 +99,7 @@ void CBasePlayback::SetUpSource(CRecordingSource& source, Mode mode) const
 
 bool CBasePlayback::OpenPlayer(Mode mode, Time time)
 {
-    if (m_camera->GetUserID() == -1)
+    if (GetPlace().GetUserID(*m_camera) == -1)
         return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     auto source = std::make_shared<CRecordingSource>(*m_camera, m_files);
     SetUpSource(*source, mode);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/replora/RecordingPlace.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <string>
@@ -12,12 +14,14 @@ class CPlaybackFile {
 public:
     enum Kind : int { Scheduled = 1, Motion = 2, Alarm = 3, Manual = 4 };
 
-    CPlaybackFile(std::string name, std::int64_t begin, std::int64_t end, int kind, std::uint64_t bytes = 0)
+    CPlaybackFile(std::string name, std::int64_t begin, std::int64_t end, int kind, std::uint64_t bytes = 0,
+        RecordingPlace place = {})
         : m_name(std::move(name))
         , m_begin(begin)
         , m_end(end)
         , m_kind(kind)
         , m_bytes(bytes)
+        , m_place(std::move(place))
     {
     }
 
@@ -26,6 +30,8 @@ public:
     std::int64_t GetStartTime() const { return m_begin; }
     std::int64_t GetEndTime() const { return m_end; }
     int GetFileType() const { return m_kind; }
+
+    const RecordingPlace& GetPlace() const { return m_place; }
 
     // Its bytes between these times.
     std::uint64_t GetSize(std::int64_t begin, std::int64_t end) const
@@ -40,6 +46,7 @@ private:
     std::int64_t m_end;
     int m_kind;
     std::uint64_t m_bytes;
+    RecordingPlace m_place;
 };
 
 } // namespace Replora

@@ -22,8 +22,25 @@ std::optional<Time> FindRecordedTime(const std::vector<CPlaybackFile>& files, Ti
 
 CRecordingSource::CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files)
     : CCameraStream(camera, 0)
+    , m_camera(camera)
+    , m_place(files.front().GetPlace())
     , m_files(std::move(files))
 {
+}
+
+int CRecordingSource::GetUserID() const
+{
+    return m_place.GetUserID(m_camera);
+}
+
+// A storage server is reached directly: the camera's stream-media server is for its own device.
+std::optional<media::CCameraStream::Origin> CRecordingSource::FindOrigin()
+{
+    if (!m_place.IsOnServer())
+        return CCameraStream::FindOrigin();
+    if (!m_place.Renew(m_camera))
+        return std::nullopt;
+    return Origin{m_place.userId, m_place.channel, {m_camera.GetProtocolType()}};
 }
 
 void CRecordingSource::SetConversion(const Conversion& conversion)

@@ -20,16 +20,22 @@ public:
         media::Time interval = media::PictureInterval;
     };
 
-    CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files);
+    CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files); // of one place
     void SetConversion(const Conversion& conversion); // from any thread
 
     std::optional<media::Time> FindTime(media::Time time, media::Direction direction) override;
     media::Time StepFrom(media::Time picture, media::Direction direction) override;
     bool ReadPicture(media::Time time, media::Picture* picture) override;
 
+protected:
+    int GetUserID() const override;
+    std::optional<Origin> FindOrigin() override;
+
 private:
     Conversion GetConversion() const;
 
+    const sentrel::ICamera& m_camera;
+    RecordingPlace m_place;
     const std::vector<CPlaybackFile> m_files;
     mutable std::mutex m_mutex;
     Conversion m_conversion;

@@ -72,7 +72,6 @@ std::vector<int> CStorageServerLink::ReadDisks() const
     return numbers;
 }
 
-// All blocks or none: the camera, or a slot that shares its IP device, may stand in the one that is missing.
 bool CStorageServerLink::ReadChannels()
 {
     if (m_channels)

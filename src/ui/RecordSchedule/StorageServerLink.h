@@ -73,6 +73,8 @@ class CStorageServerLink {
 public:
     CStorageServerLink(sentrel::ID serverID, int userID, int serverType);
 
+    // All blocks or none: the camera, or a slot that shares its IP device, may stand in the one that is missing.
+    bool ReadChannels();
     ServerRecords Load(const CameraSource& source, CFailures& failures);
 
     // Gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan. A
@@ -98,7 +100,6 @@ private:
     std::optional<int> Find(const CServerChannels& channels, const CameraSource& source) const;
     std::optional<int> FindToChange(const CServerChannels& channels, const CameraSource& source) const;
     std::vector<int> ReadDisks() const; // none after a failure
-    bool ReadChannels();
     bool WriteChannels(const CServerChannels& changed, int slot);
     std::vector<Place> ChangeChannels(std::span<SavedCamera* const> cameras, const Change& change);
     std::vector<Place> ChangeNextBlock(std::span<SavedCamera* const>& cameras, const Change& change);

@@ -1,8 +1,10 @@
 #include "ui/SentrelApplication/InitGuiObject.h"
 
+#include "platform/replora/RecordingFinder.h"
 #include "ui/Base/ViewElementManager.h"
 #include "ui/Base/ViewStoregeManager.h"
 #include "ui/ControlPanel/LayoutManager.h"
+#include "ui/RecordSchedule/RecordingServer.h"
 #include "ui/SentrelApplication/BuiltInPages.h"
 #include "ui/SentrelApplication/ToolWindows.h"
 
@@ -15,6 +17,7 @@ bool CInitGuiObject::Init()
     if (m_controlPanelManager)
         return true;
     m_controlPanelManager = std::make_unique<CControlPanelManager>();
+    Replora::CRecordingFinder::SetServers(FindRecordingServer);
     CUiSingleton<CLayoutManager>::Instance()->Load();
     CUiSingleton<CViewStoregeManager>::Instance()->InitViews(GetBuiltInPages());
     CUiSingleton<CViewElementManager>::Instance()->SetToolWindows(GetToolWindows());
@@ -33,6 +36,7 @@ void CInitGuiObject::Uninit()
     CUiSingleton<CLayoutManager>::Instance()->GetControlPanelAPI()->SetControlPanelManager(nullptr);
     CUiSingleton<CViewStoregeManager>::Instance()->UninitViews();
     CUiSingleton<CLayoutManager>::Instance()->Unload();
+    Replora::CRecordingFinder::SetServers(nullptr);
     m_controlPanelManager.reset();
 }
 

@@ -113,7 +113,7 @@ bool CBaseCameraPlaybackController::SetParams(
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
     if (!files.empty() && NeedsAbilities(GetPlaybackMenu()))
-        ReadAbility(camera, Window(), [this] { OfferAbilities(); });
+        ReadAbility(*camera, files.front()->GetPlace(), Window(), [this] { OfferAbilities(); });
     m_pCamera = camera;
     m_cameraStruct = camera->GetCameraStruct();
     emit SignalPlayNameChanged(m_cameraStruct.CameraName);

@@ -59,12 +59,14 @@ CPlaybackAbility::Answer CPlaybackAbility::AskDevice(int user, int channel)
     return answer;
 }
 
-void CPlaybackAbility::ReadAbility(const sentrel::ICamera* camera, QWidget* parent, std::function<void()> then)
+void CPlaybackAbility::ReadAbility(
+    const sentrel::ICamera& camera, const Replora::RecordingPlace& place, QWidget* parent, std::function<void()> then)
 {
-    const int user = camera ? camera->GetUserID() : -1;
+    const int user = place.GetUserID(camera);
+    const int channel = place.IsOnServer() ? place.channel : camera.GetChannelNo();
     if (user == -1)
         return;
-    const auto take = [this, name = QString::fromStdString(camera->GetName()), parent = QPointer(parent),
+    const auto take = [this, name = QString::fromStdString(camera.GetName()), parent = QPointer(parent),
                           then = std::move(then)](const Answer& answer) {
         m_can = answer.can;
         m_fishEyeMountMode = answer.mountMode.value_or(m_fishEyeMountMode);
@@ -73,7 +75,7 @@ void CPlaybackAbility::ReadAbility(const sentrel::ICamera* camera, QWidget* pare
                 Modexa::Controller().GetErrorInfoByCode(module, code), name, {}, parent);
         then();
     };
-    m_question.Ask([user, channel = camera->GetChannelNo()] { return AskDevice(user, channel); }, take);
+    m_question.Ask([user, channel] { return AskDevice(user, channel); }, take);
 }
 
 void CPlaybackAbility::Clear()

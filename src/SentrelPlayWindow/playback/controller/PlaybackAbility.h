@@ -2,17 +2,19 @@
 
 #include "api/Groups.h"
 #include "platform/media/Question.h"
+#include "platform/replora/RecordingPlace.h"
 
 class QWidget;
 
 namespace SentrelPlayWindow {
 
-// What a camera's device can do with its recordings.
+// What can be done with a camera's recordings, where they lie.
 class CPlaybackAbility {
 public:
     // Returns at once; "then" is called when the device has answered. What can't be read counts as not supported, and
     // a failure other than "not supported" is told.
-    void ReadAbility(const sentrel::ICamera* camera, QWidget* parent, std::function<void()> then);
+    void ReadAbility(const sentrel::ICamera& camera, const Replora::RecordingPlace& place, QWidget* parent,
+        std::function<void()> then);
     bool IsReadingAbility() const { return m_question.IsOpen(); }
     // Also gives up a reading. The mount mode stays.
     void Clear();

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "api/Device.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+namespace sentrel {
+class ICamera;
+}
+
+namespace Replora {
+
+// The storage server that records a camera.
+struct CameraServer {
+    static constexpr int NoChannel = -1;
+
+    const sentrel::IStorageServer* server; // stays usable when it is deleted
+    // The channel under which this log-in has the camera now, or NoChannel. Waits for the server, on any thread. None
+    // leaves the reason as the thread's last error.
+    std::function<std::optional<int>(int userId)> findChannel;
+};
+
+// Where recordings of a camera lie: on its own device, or on the storage server that records it. What is asked about
+// recordings later, such as their tags or what moves in them, is asked there.
+struct RecordingPlace {
+    std::shared_ptr<const CameraServer> server; // null: the camera's own device
+    int userId = -1; // the log-in by which the recordings were found
+    int channel = -1;
+
+    bool IsOnServer() const { return server != nullptr; }
+    // The log-in that holds now; -1 while there is none, and for a camera or server that was deleted. Any thread.
+    int GetUserID(const sentrel::ICamera& camera) const;
+    // Goes over to that log-in. The server is asked for the channel again: the former number may be another camera's by
+    // now. Waits; false leaves the reason as the thread's last error, and the place as it was.
+    bool Renew(const sentrel::ICamera& camera);
+};
+
+} // namespace Replora
