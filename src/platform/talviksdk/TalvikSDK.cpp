@@ -103,15 +103,12 @@ bool TALV_FindAddress(const std::string& server, uint16_t port, const std::strin
         return false;
     if (server != call.TheSite().addressServer || port != addressServerPort)
         return call.Fail(TALV_ERROR_UNREACHABLE);
-    for (const auto& device : call.TheSite().devices) {
-        const site::Description& what = device->What();
-        if (what.board != 0 || (what.name != nameOrSerial && what.serial != nameOrSerial))
-            continue;
-        *address = device->GetNetwork().address;
-        *devicePort = device->GetNetwork().port;
-        return true;
-    }
-    return call.Fail(TALV_ERROR_ADDRESS_UNKNOWN);
+    const auto device = call.TheSite().FindNamedDevice(nameOrSerial);
+    if (!device)
+        return call.Fail(TALV_ERROR_ADDRESS_UNKNOWN);
+    *address = device->GetNetwork().address;
+    *devicePort = device->GetNetwork().port;
+    return true;
 }
 
 bool TALV_GetDeviceInfo(int userId, TALV_DEVICE_INFO* info)

@@ -1,6 +1,7 @@
 // The functions of TalvikSDK.h for pictures, sound, recordings and PTZ.
 
 #include "platform/talviksdk/site/Call.h"
+#include "platform/talviksdk/site/ChannelSource.h"
 #include "platform/talviksdk/site/PtzCamera.h"
 #include "platform/talviksdk/site/Recordings.h"
 #include "platform/talviksdk/site/Scene.h"
@@ -30,20 +31,19 @@ int TALV_OpenStream(int userId, int channel, int type, const std::string& key, c
         call.AddNote("through " + route.server);
     if (!call)
         return -1;
-    const site::Camera* camera = call->What().FindCamera(channel);
-    if (!camera || (camera->kind == site::Camera::Zero && type != 0)) {
+    const site::ChannelSource source = site::FindSource(call.TheSite(), call.TheDevice(), channel);
+    if (!source.camera || (source.camera->kind == site::Camera::Zero && type != 0)) {
         call.Fail(TALV_ERROR_NOT_SUPPORTED);
         return -1;
     }
     const int stream = call.TheSite().nextId++;
-    call.TheSite().streams[stream] = {
-        userId, channel, type != 0, key, std::make_shared<site::Scene>(call->What(), *camera, type != 0)};
+    call.TheSite().streams[stream] = {userId, channel, type != 0, key, source,
+        std::make_shared<site::Scene>(source.device->What(), *source.camera, type != 0)};
     return stream;
 }
 
-// The camera of a stream that flows and has the right key; else null, and the call has failed. Reads are too many for
-// the call log.
-static const site::Camera* StreamingCamera(Call& call, int stream)
+// A stream that flows and has the right key; else null, and the call has failed. Reads are too many for the call log.
+static const site::Stream* FindFlowing(Call& call, int stream)
 {
     call.Quiet();
     if (!call)
@@ -53,33 +53,38 @@ static const site::Camera* StreamingCamera(Call& call, int stream)
         call.Fail(TALV_ERROR_NOT_LOGGED_IN);
         return nullptr;
     }
-    const site::Camera* camera = call->What().FindCamera(found->second.channel);
-    if (!call->IsOnline(*camera))
+    const auto& [device, camera] = found->second.source;
+    if (device == call.TheDevice() && !device->IsOnline(*camera)) // a storage server doesn't need the camera any more
         call.Fail(TALV_ERROR_UNREACHABLE);
     else if (!camera->key.empty() && camera->key != found->second.key)
         call.Fail(TALV_ERROR_STREAM_KEY);
-    return call ? camera : nullptr;
+    return call ? &found->second : nullptr;
 }
 
 bool TALV_ReadPicture(int stream, int64_t timeMs, QImage* picture)
 {
     constexpr int64_t PictureInterval = 40;
     Call call("ReadPicture", UserOfStream(stream));
-    const site::Camera* camera = StreamingCamera(call, stream);
-    if (!camera)
+    const site::Stream* flowing = FindFlowing(call, stream);
+    if (!flowing)
         return false;
     if (!picture)
         return call.Fail(TALV_ERROR_REFUSED);
     const bool live = timeMs == 0;
     const int64_t now = QDateTime::currentMSecsSinceEpoch();
     const int64_t time = (live ? now : timeMs) / PictureInterval * PictureInterval;
-    if (!live && !site::IsRecorded(*camera, time / 1000, now / 1000))
+    const auto& [device, camera] = flowing->source;
+    if (live && device != call.TheDevice()) // a storage server only records
+        return call.Fail(TALV_ERROR_NOT_SUPPORTED);
+    if (!live
+        && !(site::IsRecordingOn(*call.TheDevice(), flowing->channel)
+            && site::IsRecorded(*camera, time / 1000, now / 1000)))
         return call.Fail(TALV_ERROR_NO_RECORDING);
 
-    const auto head = call->heads.find(camera->number);
-    const site::PtzView view = live && head != call->heads.end() ? head->second.ViewAt(time) : site::PtzView();
-    const int64_t deviceTime = time + call->Ahead() * 1000;
-    const std::shared_ptr<site::Scene> scene = call.TheSite().streams.at(stream).scene;
+    const auto head = device->heads.find(camera->number);
+    const site::PtzView view = live && head != device->heads.end() ? head->second.ViewAt(time) : site::PtzView();
+    const int64_t deviceTime = time + device->Ahead() * 1000;
+    const std::shared_ptr<site::Scene> scene = flowing->scene;
     call.Unlock();
     *picture = scene->Paint(time, deviceTime, view);
     return true;
@@ -88,10 +93,10 @@ bool TALV_ReadPicture(int stream, int64_t timeMs, QImage* picture)
 bool TALV_ReadSound(int stream, int64_t timeMs, int16_t* samples, int count)
 {
     Call call("ReadSound", UserOfStream(stream));
-    const site::Camera* camera = StreamingCamera(call, stream);
-    if (!camera)
+    const site::Stream* flowing = FindFlowing(call, stream);
+    if (!flowing)
         return false;
-    if (!camera->sound)
+    if (!flowing->source.camera->sound)
         return call.Fail(TALV_ERROR_NOT_SUPPORTED);
     if (!samples || count < 0)
         return call.Fail(TALV_ERROR_REFUSED);
@@ -113,12 +118,14 @@ bool TALV_FindRecordings(int userId, int channel, int64_t begin, int64_t end, st
     Call call("FindRecordings", userId, {.channel = channel});
     if (!call)
         return false;
-    const site::Camera* camera = call->What().FindCamera(channel);
+    const site::Camera* camera = site::FindSource(call.TheSite(), call.TheDevice(), channel).camera;
     if (!camera)
         return call.Fail(TALV_ERROR_NOT_SUPPORTED);
     if (!files || begin > end)
         return call.Fail(TALV_ERROR_REFUSED);
-    *files = site::FindRecordings(*camera, begin, end, QDateTime::currentSecsSinceEpoch());
+    files->clear();
+    if (site::IsRecordingOn(*call.TheDevice(), channel))
+        *files = site::FindRecordings(*camera, begin, end, QDateTime::currentSecsSinceEpoch());
     return true;
 }
 

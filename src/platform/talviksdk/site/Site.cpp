@@ -123,6 +123,15 @@ std::shared_ptr<Device> Site::FindDevice(const std::string& address, int port, i
     return found == devices.end() ? nullptr : *found;
 }
 
+std::shared_ptr<Device> Site::FindNamedDevice(const std::string& nameOrSerial) const
+{
+    const auto found = std::find_if(devices.begin(), devices.end(), [&](const auto& device) {
+        const Description& what = device->What();
+        return what.board == 0 && (what.name == nameOrSerial || what.serial == nameOrSerial);
+    });
+    return found == devices.end() ? nullptr : *found;
+}
+
 std::vector<std::shared_ptr<Device>> Site::SelectDevices(const std::string& name) const
 {
     if (name == "*")

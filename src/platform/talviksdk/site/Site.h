@@ -18,11 +18,18 @@ struct Session {
     bool guard = false;
 };
 
+// The camera whose pictures a channel has.
+struct ChannelSource {
+    std::shared_ptr<Device> device; // the camera's
+    const Camera* camera = nullptr; // null: the channel has none
+};
+
 struct Stream {
     int userId = -1;
     int channel = 0;
     bool sub = false;
     std::string key;
+    ChannelSource source;
     std::shared_ptr<Scene> scene;
 };
 
@@ -77,6 +84,7 @@ public:
     // From here on all under the lock.
     std::shared_ptr<Device> FindDevice(const std::string& name) const;
     std::shared_ptr<Device> FindDevice(const std::string& address, int port, int board) const;
+    std::shared_ptr<Device> FindNamedDevice(const std::string& nameOrSerial) const; // as the address server knows it
     // The device, or all for "*", each followed by its boards.
     std::vector<std::shared_ptr<Device>> SelectDevices(const std::string& name) const;
     std::vector<std::shared_ptr<Device>> WithBoards(const std::shared_ptr<Device>& server) const;
