@@ -5704,6 +5704,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>磁盘已满。</translation>
     </message>
     <message>
+        <source>The storage server that records this camera does not answer.</source>
+        <translation>录制该摄像机的存储服务器无响应。</translation>
+    </message>
+    <message>
         <source>Unknown error (%1, %2).</source>
         <translation>未知错误（%1，%2）。</translation>
     </message>

@@ -1,6 +1,8 @@
 #include "fixtures/TestMain.h"
+#include "logical/Entity/StorageServerManager.h"
 #include "media/Video.h"
 #include "platform/media/PlayClock.h"
+#include "platform/replora/RecordingFinder.h"
 #include "platform/replora/SearchLabelFile.h"
 
 using fixtures::Site;
@@ -34,6 +36,43 @@ struct Playback {
     PlaybackNotices notices;
     Window window;
     Replora::CPlaybackCamera player;
+};
+
+// Whether a camera's device, or its storage server, has the time from 02:11 to 02:25: all, the end of it, or none.
+enum Part { All, End, None };
+
+// The storage server "Vault", which records every camera as long as this object lives. Its first three channels have
+// these parts.
+class Vault {
+public:
+    Vault()
+        : server(*Servers().AddStorageServer(
+            "Vault", {.LoginAddress = "10.0.0.2", .LoginPort = 8000, .UserName = "admin", .UserPwd = "secret"}))
+    {
+        LogIn();
+        Replora::CRecordingFinder::SetServers([this](const sentrel::ICamera&) {
+            const auto findChannel = [this](int) { return part + 1; };
+            return std::make_shared<Replora::CameraServer>(Replora::CameraServer{&server, findChannel});
+        });
+    }
+
+    ~Vault()
+    {
+        Replora::CRecordingFinder::SetServers(nullptr);
+        Servers().DeleteStorageServer(server.GetID());
+    }
+
+    void LogIn()
+    {
+        server.Login();
+        QVERIFY(server.WaitForLogin() != -1);
+    }
+
+    sentrel::CStorageServer& server;
+    std::atomic<Part> part = All;
+
+private:
+    static sentrel::CStorageServerManager& Servers() { return Rivet::The<sentrel::CStorageServerManager>(); }
 };
 
 class PlaybackTest : public QObject {
@@ -101,6 +140,88 @@ private slots:
         Site("offline Gate");
         QVERIFY(VideoSite::NothingIsLeft());
         QCOMPARE(notices.Take(), Types{});
+    }
+
+    void ChoosesTheStorageServerOrTheDevice_data()
+    {
+        QTest::addColumn<Part>("device");
+        QTest::addColumn<Part>("server");
+        QTest::addColumn<QString>("trouble");
+        QTest::addColumn<QStringList>("played"); // with the server preferred, and with the device
+        const QStringList server{"server", "server"}, device{"device", "device"}, preferred{"server", "device"};
+        const auto both = [](const QString& answer) { return QStringList{answer, answer}; };
+        QTest::newRow("both have all") << All << All << "" << preferred;
+        QTest::newRow("only the server") << None << All << "" << server;
+        QTest::newRow("only the device") << All << None << "" << device;
+        QTest::newRow("only the server has the beginning") << End << All << "" << server;
+        QTest::newRow("only the device has the beginning") << All << End << "" << device;
+        QTest::newRow("neither has the beginning") << End << End << "" << preferred;
+        QTest::newRow("neither has any") << None << None << "" << both("nothing");
+        QTest::newRow("server away") << All << All << "offline Vault" << device;
+        QTest::newRow("server away, device without") << None << All << "offline Vault" << both("error 0 120");
+        QTest::newRow("device away") << All << All << "offline Gate" << server;
+        QTest::newRow("device away, server without") << All << None << "offline Gate" << both("error 1 3003");
+        QTest::newRow("server hangs") << All << All << "slow Vault 600000" << device;
+        QTest::newRow("server hangs, device has the end") << End << All << "slow Vault 600000" << device;
+        QTest::newRow("device hangs, server has the end") << All << End << "slow Gate 600000" << server;
+        QTest::newRow("server is only slow") << None << All << "slow Vault 3500" << server;
+    }
+
+    void ChoosesTheStorageServerOrTheDevice()
+    {
+        QFETCH(const Part, device);
+        QFETCH(const Part, server);
+        QFETCH(const QString, trouble);
+        QFETCH(const QStringList, played);
+        Vault vault;
+        vault.part = server;
+        if (!trouble.isEmpty())
+            Site(trouble);
+        const TestCamera cameras[] = {{"Yard", 1}, {"Shed", 4}, {"Bare", 6}};
+        const qint64 begin = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 11)).toSecsSinceEpoch();
+        for (const int priority : {1, 0}) {
+            VideoSite::Options().SetPlaybackPriority(priority);
+            const auto found = Replora::CRecordingFinder(cameras[device]).Find(begin, begin + 840);
+            const QString answer = !found   ? QString("error %1 %2").arg(LastError().Module).arg(LastError().Code)
+                : found->files.empty()      ? "nothing"
+                : found->place.IsOnServer() ? "server"
+                                            : "device";
+            QCOMPARE(answer, played[1 - priority]);
+        }
+        Site("offline Vault"); // else a call waits on
+        Site("offline Gate");
+    }
+
+    void FollowsTheStorageServerToItsNextLogin()
+    {
+        Vault vault;
+        TestCamera camera("Bare", 6);
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&camera, T, T + 100));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        Playback playback(camera, {});
+        auto& player = playback.player;
+        QVERIFY(player.SetParams(&playback.window, &camera, files) && player.IsGetStreamFromNAS());
+        QVERIFY(player.StartSequencePlayback(0) && player.Pause(true));
+        QCOMPARE(playback.notices.Until(29), (Types{1, 10, 29}));
+
+        // By then the camera has another channel.
+        vault.server.Logout();
+        vault.part = End;
+        vault.LogIn();
+        QVERIFY(player.SetPlaybackTime(T + 50) && playback.Reaches(T + 50));
+        QImage expected;
+        const int stream = TALV_OpenStream(vault.server.GetUserID(), End + 1, 0, "");
+        QVERIFY(TALV_ReadPicture(stream, (T + 50) * 1000, &expected) && TALV_CloseStream(stream));
+        QVERIFY(WaitFor([&] { return playback.window.Look() == expected; }));
+
+        camera.Deleted = true;
+        player.Pause(false);
+        QVERIFY(playback.notices.Until(9).contains(9) && !player.StartSequencePlayback(0));
     }
 
     void KeepsTagsInTimeOrder()

@@ -57,7 +57,7 @@ public:
     ID GetID() const override { return 100 + m_channel; }
     std::string GetName() const override { return m_name; }
     int GetUserID() const override { return Deleted ? -1 : UserID.load(); }
-    int GetChannelNo() const override { return m_channel; }
+    int GetChannelNo() const override { return Deleted ? -1 : m_channel; }
     int GetProtocolType() const override { return Protocol; }
     ID GetSMSID() const override { return Server; }
 
@@ -106,7 +106,11 @@ public:
             <site user="admin" password="secret"><device name="Gate" address="10.0.0.1">
                 <camera name="Yard"/> <camera name="Dome" ptz="1" sound="1"/> <camera name="Safe" key="abc"/>
                 <camera name="Shed" gap="02:10-02:20"/> <camera name="Head" ptz="1" abilities="head full"/>
-            </device></site>)")
+                <camera name="Bare" record="0"/></device>
+                <device name="Vault" kind="storage" type="202" address="10.0.0.2" used="3"/>
+                <device name="All" address="192.168.20.1"><camera name="A"/></device>
+                <device name="Part" address="192.168.20.2"><camera name="P" gap="02:10-02:20"/></device>
+                <device name="None" address="192.168.20.3"><camera name="N" record="0"/></device></site>)")
             || !sentrel::InitLogical())
             qFatal("The logical core does not start.");
         Reset();

@@ -1,4 +1,5 @@
 #include "fixtures/client/Client.h"
+#include "logical/Entity/StorageServerManager.h"
 #include "logical/Local/LocalDataManager.h"
 #include "Mouse.h"
 #include "platform/media/WorkThread.h"
@@ -40,6 +41,9 @@ const QByteArray Cameras = R"(<site user="admin" password="secret">
         <camera name="Lobby" fisheye="1"/>
     </device>
     <device name="Old" address="10.0.0.2"><camera name="Cellar" abilities="plain"/></device>
+    <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="2"/>
+    <device name="Pier" address="192.168.20.1"><camera name="Quay" abilities="plain"/></device>
+    <device name="Fort" address="192.168.20.2"><camera name="Moat" key="ice"/></device>
 </site>)";
 
 // A full hour of the past, where one recorded file ends and the next begins.
@@ -394,6 +398,47 @@ private slots:
         tile.Pick(SequencePlay);
         QVERIFY(!tile.controller.IsPlaying() && !TakeNotice().isEmpty());
         AwaitNothingLeft();
+    }
+
+    void WhatOnlyTheStorageServerRecordsIsPlayed()
+    {
+        const sentrel::ID vault = AddDevice("Vault").GetID();
+        for (const std::string device : {"Pier", "Fort"}) { // the site's "Vault" has them from the start
+            sentrel::CCamera& camera = *ImportDevice(device).GetCameras().front();
+            QVERIFY(camera.SetStorageServerID(vault) && camera.SetStreamKey("ice"));
+            Site(QString("records %1 1004 1 4 00000000").arg(device.c_str()));
+        }
+        TakeOperationLog();
+        Tile tile;
+        tile.Play("Quay");
+        Site("offline Pier");
+        QCOMPARE(tile.Offered({ReversePlay, Fast}), (Ids{ReversePlay, Fast})); // its own device can't play in reverse
+        tile.Pick(Snapshot);
+        RecordSomePictures(tile);
+        tile.Pick(ReversePlay);
+        tile.Play("Moat");
+        QVERIFY(tile.controller.IsPlaying());
+        QCOMPARE(TakeRows(),
+            (QStringList{"802 Quay", "806 Quay", "807 Quay", "808 Quay", "802 Quay", "803 Quay", "802 Moat"}));
+        TakeNotices();
+
+        QVERIFY(The<sentrel::CStorageServerManager>().DeleteStorageServer(vault));
+        Await([&] { return tile.stopped.size() == 1; });
+        QVERIFY(TakeNotice().contains("Moat Network exception occurs during VOD, VOD is terminated."));
+    }
+
+    void AStorageServerThatIsAwayIsNamed()
+    {
+        sentrel::IAbstractDevice& vault = AddDevice("Vault");
+        QVERIFY(ImportDevice("Pier").GetCameras().front()->SetStorageServerID(vault.GetID()));
+        Site("offline Vault");
+        Tile tile;
+        tile.Play("Quay"); // from its own device
+        tile.Pick(Stop);
+        Site("records Pier 1004 1 4 00000000");
+        tile.Start("Quay");
+        Await([&] { return !tile.failed.isEmpty(); });
+        QVERIFY(TakeNotice().contains("The storage server that records this camera does not answer."));
     }
 
     void LateNoticesLeaveTheNextPlaybackAlone()

@@ -2,6 +2,7 @@
 
 #include "logical/Entity/SMSManager.h"
 #include "logical/Entity/StorageServerManager.h"
+#include "platform/replora/RecordingFinder.h"
 #include "platform/toolkit/ScheduleGrid.h"
 #include "platform/toolkit/ScheduleWidget.h"
 #include "ui/MainWindow/MainWindow.h"
@@ -36,6 +37,7 @@ const QByteArray TheSite = R"(<site user="admin" password="secret" addressServer
   <device name="Disks" kind="storage" type="203" address="10.0.0.5" groups="5" used="256" disks="3"/>
   <device name="Small" kind="storage" type="203" address="10.0.0.7" groups="2" used="62" disks="2"/>
   <device name="Full" kind="storage" type="2213" address="10.0.0.6" groups="2" used="128"/>
+  <device name="Wide" kind="storage" type="2213" address="10.0.0.8" groups="2" used="70"/>
 </site>)";
 
 const QString Saved = "Save successful.";
@@ -195,7 +197,7 @@ private slots:
         m_gate = Controller().GetIDeviceByID(gateID, sentrel::Device::EncodingDevice);
         ImportDevice("Yard");
         ImportDevice("Old");
-        for (const char* name : {"Vault", "Disks", "Small", "Full"})
+        for (const char* name : {"Vault", "Disks", "Small", "Full", "Wide"})
             m_servers[name] = &AddDevice(name);
         m_page = &ShowPage<CRecordSchedule>("RecordSchedule");
         QTRY_VERIFY(FindRow(Tree(), "Gate_A").isValid());
@@ -1147,6 +1149,56 @@ private slots:
         CopyTo({"Gate_B"}, {3});
         QVERIFY(Save().startsWith(Saved));
         QCOMPARE(int(Stored<IPChannelCfgStruct>("Vault", 0).streams[4].kind), int(MediaServerStreamStruct::Kind));
+    }
+
+    void whatOnlyTheServerRecordsIsFoundThere_data()
+    {
+        QTest::addColumn<QString>("server");
+        QTest::addColumn<bool>("isMoved"); // to an address server
+        QTest::addColumn<bool>("isRelayed"); // by a stream-media server
+        for (const QString server : {"Vault", "Disks", "Wide"})
+            QTest::addRow("%s", qPrintable(server)) << server << false << false;
+        QTest::newRow("relayed") << "Vault" << false << true;
+        QTest::newRow("through an address server") << "Wide" << true << false;
+        QTest::newRow("through both") << "Disks" << true << true;
+    }
+
+    void whatOnlyTheServerRecordsIsFoundThere()
+    {
+        QFETCH(const QString, server);
+        QFETCH(const bool, isMoved);
+        QFETCH(const bool, isRelayed);
+        auto& relays = The<sentrel::CSMSManager>();
+        if (isMoved)
+            MoveGate();
+        if (isRelayed)
+            Camera("B").SetSMSID(relays.AddStreamMediaServer("Relay", "10.0.0.9", 554)->GetID());
+        Select("B");
+        Find<QCheckBox>(*m_page, "m_pCheckBoxDVR").setChecked(false);
+        ChooseServer(server);
+        QCOMPARE(Save(), Saved);
+
+        const qint64 time = QDateTime::currentSecsSinceEpoch() - 3600;
+        const auto find = [&] { return Replora::CRecordingFinder(Camera("B")).Find(time, time + 60); };
+        const auto found = find();
+        QVERIFY(found && !found->files.empty() && found->place.IsOnServer());
+        Site("records Gate 1004 2 4 01000000");
+        const auto picture = [&](int userID, int channel) {
+            QImage image;
+            const int stream = TALV_OpenStream(userID, channel, 0, {});
+            TALV_ReadPicture(stream, time * 1000, &image);
+            TALV_CloseStream(stream);
+            return image;
+        };
+        const QImage own = picture(m_gate->GetUserID(), 2);
+        QVERIFY(!own.isNull() && own == picture(found->place.userId, found->place.channel));
+
+        ChooseServer("Clear");
+        QCOMPARE(Save(), Saved);
+        QVERIFY(!find()->place.IsOnServer());
+        Select("A");
+        if (isRelayed)
+            relays.DeleteStreamMediaServer(Camera("B").GetSMSID());
     }
 
     void editsAtTheExit()
