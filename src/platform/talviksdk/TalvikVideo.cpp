@@ -1,11 +1,12 @@
-// The functions of TalvikSDK.h for pictures, sound, recordings and PTZ.
+// The functions of TalvikSDK.h for pictures, sound, recordings and PTZ, and converted pictures.
 
+#include "platform/talviksdk/site/Abilities.h"
 #include "platform/talviksdk/site/Call.h"
 #include "platform/talviksdk/site/ChannelSource.h"
 #include "platform/talviksdk/site/PtzCamera.h"
 #include "platform/talviksdk/site/Recordings.h"
 #include "platform/talviksdk/site/Scene.h"
-#include "platform/talviksdk/TalvikSDK.h"
+#include "platform/talviksdk/TalvikRecordings.h"
 
 #include <QDateTime>
 
@@ -22,24 +23,45 @@ static int UserOfStream(int stream)
     return found == site.streams.end() ? -1 : found->second.userId;
 }
 
-int TALV_OpenStream(int userId, int channel, int type, const std::string& key, const TALV_STREAM_ROUTE& route)
+static int Open(Call& call, const site::Stream& wanted, const TALV_STREAM_ROUTE& route, int divisor)
 {
-    Call call("OpenStream", userId, {.key = type, .channel = channel});
     if (route.protocol != 0)
         call.AddNote("protocol " + std::to_string(route.protocol));
     if (!route.server.empty())
         call.AddNote("through " + route.server);
     if (!call)
         return -1;
-    const site::ChannelSource source = site::FindSource(call.TheSite(), call.TheDevice(), channel);
-    if (!source.camera || (source.camera->kind == site::Camera::Zero && type != 0)) {
+    site::Stream stream = wanted;
+    stream.source = site::FindSource(call.TheSite(), call.TheDevice(), stream.channel);
+    if (!stream.source.camera || (stream.source.camera->kind == site::Camera::Zero && stream.sub)) {
         call.Fail(TALV_ERROR_NOT_SUPPORTED);
         return -1;
     }
-    const int stream = call.TheSite().nextId++;
-    call.TheSite().streams[stream] = {userId, channel, type != 0, key, source,
-        std::make_shared<site::Scene>(source.device->What(), *source.camera, type != 0)};
-    return stream;
+    const site::Description& device = stream.source.device->What();
+    stream.scene = std::make_shared<site::Scene>(device, *stream.source.camera, site::FullSize(device) / divisor);
+    const int handle = call.TheSite().nextId++;
+    call.TheSite().streams[handle] = std::move(stream);
+    return handle;
+}
+
+int TALV_OpenStream(int userId, int channel, int type, const std::string& key, const TALV_STREAM_ROUTE& route)
+{
+    Call call("OpenStream", userId, {.key = type, .channel = channel});
+    const bool sub = type != 0;
+    return Open(call, {.userId = userId, .channel = channel, .sub = sub, .key = key}, route, sub ? 2 : 1);
+}
+
+int TALV_OpenConvertedStream(
+    int userId, int channel, const std::string& key, const TALV_STREAM_ROUTE& route, const TALV_CONVERSION& conversion)
+{
+    constexpr int Cif = 1, QuarterCif = 2;
+    Call call("OpenConvertedStream", userId, {.channel = channel});
+    call.AddNote("to " + std::to_string(conversion.resolution) + ' ' + std::to_string(conversion.bitRate) + ' '
+        + std::to_string(conversion.frameRate));
+    if (call && !site::Can(call->What(), site::Skill::Conversion))
+        call.Fail(TALV_ERROR_NOT_SUPPORTED);
+    const int divisor = conversion.resolution == Cif ? 2 : conversion.resolution == QuarterCif ? 4 : 1;
+    return Open(call, {.userId = userId, .channel = channel, .key = key}, route, divisor);
 }
 
 // A stream that flows and has the right key; else null, and the call has failed. Reads are too many for the call log.

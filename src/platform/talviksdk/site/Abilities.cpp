@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <map>
 
 namespace site {
 
@@ -130,6 +131,27 @@ std::optional<QByteArray> AbilityDocument(const Description& device, unsigned ty
         return std::nullopt;
     const std::optional<QByteArray> text = ReadDocument(device, *sets, document->file);
     return text ? std::optional(FillIn(*text, device, wanted.channel)) : std::nullopt;
+}
+
+bool Can(const Description& device, Skill skill)
+{
+    constexpr unsigned BasicDocument = 1, RecordDocument = 17;
+    struct Sign {
+        unsigned document;
+        const char* text;
+    };
+    static const std::map<Skill, Sign> signs{
+        {Skill::EventSearch, {BasicDocument, "<FindFileByEventSupport>1<"}},
+        {Skill::MovementSearch, {BasicDocument, "<SmartSearchSupport>1<"}},
+        {Skill::CardSearch, {RecordDocument, "<findWithATMCond>true<"}},
+        {Skill::LineSearch, {RecordDocument, "<TraversingVirtualPlane>"}},
+        {Skill::RegionSearch, {RecordDocument, "<FieldDetection>"}},
+        {Skill::Tags, {RecordDocument, "<Label>true<"}},
+        {Skill::Conversion, {RecordDocument, "<PlayConvert>"}},
+    };
+    const auto [document, text] = signs.at(skill);
+    const char* request = document == RecordDocument ? "<RecordAbility/>" : "";
+    return AbilityDocument(device, document, request).value_or("").contains(text);
 }
 
 } // namespace site

@@ -14,4 +14,8 @@ namespace site {
 // a time.
 std::optional<QByteArray> AbilityDocument(const Description& device, unsigned type, const QByteArray& request);
 
+// What a device can do, as it stands in the documents for the device as a whole.
+enum class Skill { EventSearch, CardSearch, MovementSearch, LineSearch, RegionSearch, Tags, Conversion };
+bool Can(const Description& device, Skill skill);
+
 } // namespace site

@@ -202,9 +202,14 @@ QPointF Walker::Middle(std::int64_t time) const
     return {std::min(travelled, 2 * m_way - travelled) - m_margin, m_foot - 36};
 }
 
+QRectF Walker::Body(std::int64_t time) const
+{
+    return QRectF(-15, -36, 30, 76).translated(Middle(time));
+}
+
 QRectF Walker::Bounds(std::int64_t time) const
 {
-    return QRectF(-20, -42, 40, 86).translated(Middle(time));
+    return Body(time).adjusted(-5, -6, 5, 4);
 }
 
 void Walker::Paint(QPainter& painter, std::int64_t time, double light) const

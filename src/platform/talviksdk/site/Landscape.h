@@ -46,7 +46,8 @@ public:
     Walker(const std::string& name, QSize size);
 
     QPointF Middle(std::int64_t time) const;
-    QRectF Bounds(std::int64_t time) const;
+    QRectF Body(std::int64_t time) const; // with its shadow
+    QRectF Bounds(std::int64_t time) const; // of all that painting it touches
     void Paint(QPainter& painter, std::int64_t time, double light) const;
 
 private:

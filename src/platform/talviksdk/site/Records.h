@@ -59,6 +59,7 @@ enum OwnRecord : unsigned {
     WorkStateRecord,
     ClockRecord, // seconds that the device is ahead, 64 bits
     PtzRecord, // presets, routes and patterns
+    TagRecord,
 };
 
 // Null for a number that no device knows.

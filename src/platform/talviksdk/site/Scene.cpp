@@ -8,7 +8,7 @@
 
 namespace site {
 
-static QSize FullSize(const Description& device)
+QSize FullSize(const Description& device)
 {
     return {PictureWidth, device.ntsc ? 480 : 576};
 }
@@ -27,15 +27,23 @@ static double Daylight(std::int64_t deviceTime)
     return std::round(std::clamp(std::min(hour - 6, 20 - hour), 0.0, 1.0) * Steps) / Steps;
 }
 
-Scene::Scene(const Description& device, const Camera& camera, bool sub)
+// The diameter of a fish-eye's picture.
+static double LensWidth(QSize picture)
+{
+    return picture.height() - 12;
+}
+
+Scene::Scene(const Description& device, const Camera& camera, QSize size)
     : m_fullSize(FullSize(device))
-    , m_size(sub ? m_fullSize / 2 : m_fullSize)
+    , m_size(size)
 {
     const auto add = [this](const Camera& shown, const QTransform& place) {
         m_panes.push_back({shown, place, Walker(shown.name, LandscapeSize(shown, m_fullSize))});
     };
     if (camera.kind != Camera::Zero) {
-        add(camera, sub ? QTransform::fromScale(0.5, 0.5) : QTransform());
+        add(camera,
+            QTransform::fromScale(
+                double(size.width()) / m_fullSize.width(), double(size.height()) / m_fullSize.height()));
         return;
     }
     for (int i = 0; i < std::min<int>(int(device.cameras.size()), 4); ++i) {
@@ -56,7 +64,7 @@ template <class Function> void Scene::PaintInView(QPainter& painter, const Pane&
     painter.setClipRect(QRect(QPoint(), m_fullSize));
     if (pane.camera.fisheye) {
         QPainterPath lens;
-        lens.addEllipse(middle, middle.y() - 6, middle.y() - 6);
+        lens.addEllipse(middle, LensWidth(m_fullSize) / 2, LensWidth(m_fullSize) / 2);
         painter.setClipPath(lens);
     }
     const PtzPosition& at = m_view.position;
@@ -198,6 +206,28 @@ PtzHead::Target FindWalker(const Description& device, const Camera& camera)
         const QPointF middle = walker.Middle(time);
         return QPointF(middle.x() / size.width() * FullCircle, middle.y() / size.height() * ViewHeight);
     };
+}
+
+RecordedWalker::RecordedWalker(const Description& device, const Camera& camera)
+    : m_picture(FullSize(device))
+    , m_landscape(LandscapeSize(camera, m_picture))
+    , m_isRound(camera.fisheye)
+    , m_walker(camera.name, m_landscape)
+{
+}
+
+QRectF RecordedWalker::Body(std::int64_t time) const
+{
+    const QRectF body = m_walker.Body(time).translated((m_picture.width() - m_landscape.width()) / 2.0, 0);
+    return {body.x() / m_picture.width(), body.y() / m_picture.height(), body.width() / m_picture.width(),
+        body.height() / m_picture.height()};
+}
+
+bool RecordedWalker::Shows(const QRectF& part) const
+{
+    const QPointF nearest(std::clamp(0.5, part.left(), part.right()), std::clamp(0.5, part.top(), part.bottom()));
+    const double x = (nearest.x() - 0.5) * m_picture.width(), y = (nearest.y() - 0.5) * m_picture.height();
+    return m_isRound ? std::hypot(x, y) < LensWidth(m_picture) / 2 : std::abs(x) < m_picture.width() / 2.0;
 }
 
 void MakeSound(std::int64_t time, std::span<std::int16_t> samples)
