@@ -44,7 +44,9 @@ bool CCameraStream::Open()
     if (!origin)
         return false;
     m_userId = origin->userId;
-    m_stream = TALV_OpenStream(m_userId, origin->channel, m_type, m_camera.GetStreamKey(), origin->route);
+    const auto& [userId, channel, route, conversion] = *origin;
+    m_stream = conversion ? TALV_OpenConvertedStream(userId, channel, m_camera.GetStreamKey(), route, *conversion)
+                          : TALV_OpenStream(userId, channel, m_type, m_camera.GetStreamKey(), route);
     if (!DeviceAnswer(m_stream != -1))
         return false;
     m_wasOpened = true;

@@ -3,7 +3,7 @@
 #include "api/Groups.h"
 #include "api/Servers.h"
 #include "platform/media/PictureSource.h"
-#include "platform/talviksdk/TalvikSDK.h"
+#include "platform/talviksdk/TalvikRecordings.h"
 
 #include <atomic>
 
@@ -35,13 +35,15 @@ protected:
         int userId;
         int channel;
         TALV_STREAM_ROUTE route;
+        std::optional<TALV_CONVERSION> conversion = {};
     };
     virtual int GetUserID() const; // the log-in that holds now; -1 for none
     virtual std::optional<Origin> FindOrigin(); // for the next stream; none leaves the reason
 
+    void Close(); // the next read opens it anew
+
 private:
     bool Open();
-    void Close();
 
     const sentrel::ICamera& m_camera;
     const sentrel::ISMSManager* const m_servers;

@@ -310,7 +310,9 @@ bool CBasePlayback::DisplayOnAnotherWindow(unsigned index, QWidget* window, bool
 void CBasePlayback::OnFailed(Rivet::Error::ErrorCode error)
 {
     const auto source = m_source.lock();
-    if (source && source->WasOpened() && error != media::DeviceError(TALV_ERROR_STREAM_KEY)) {
+    const bool isRefused = error == media::DeviceError(TALV_ERROR_STREAM_KEY)
+        || error == media::DeviceError(TALV_ERROR_NOT_SUPPORTED); // to convert
+    if (source && source->WasOpened() && !isRefused) {
         RIVET_LOG(Error, "[Replora]", "The playback of %s is lost, error: %d, %d", m_cameraStruct.CameraName.c_str(),
             error.Module, error.Code);
         return End(PlaybackState::DeviceAway, error);

@@ -25,13 +25,12 @@ void CPlaybackCamera::DisableParams()
     Prepare(nullptr, nullptr, {});
 }
 
-bool CPlaybackCamera::SetConvertParams(int resolution, int, int frameRate)
+bool CPlaybackCamera::SetConvertParams(int resolution, int bitRate, int frameRate)
 {
-    static const QMap<int, QSize> sizes{{1, {352, 288}}, {2, {176, 144}}, {3, {704, 576}}};
     static const QMap<int, int> picturesASecond{
         {5, 1}, {6, 2}, {7, 4}, {8, 6}, {9, 8}, {10, 10}, {11, 12}, {12, 16}, {13, 20}, {14, 15}, {15, 18}, {16, 22}};
     const int rate = picturesASecond.value(frameRate, int(media::Second / media::PictureInterval));
-    m_conversion = {sizes.value(resolution), (media::Second + rate - 1) / rate};
+    m_conversion = {TALV_CONVERSION{resolution, bitRate, frameRate}, (media::Second + rate - 1) / rate};
     return true;
 }
 

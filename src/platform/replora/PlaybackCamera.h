@@ -10,8 +10,8 @@ public:
     bool SetParams(QWidget* window, const sentrel::ICamera* camera, const std::vector<CPlaybackFile*>& files);
     // Stops, and forgets camera and files.
     void DisableParams();
-    // For the next converted playback: smaller and fewer pictures. Takes the devices' codes; an unknown one leaves
-    // the pictures as recorded, and the bit rate changes nothing.
+    // For the next converted playback: the device sends smaller and fewer pictures. Takes the devices' codes; an
+    // unknown one leaves the pictures as recorded.
     bool SetConvertParams(int resolution, int bitRate, int frameRate);
 };
 

@@ -1,7 +1,5 @@
 #include "platform/replora/RecordingSource.h"
 
-#include "platform/media/Cutout.h"
-
 namespace Replora {
 
 using media::Direction;
@@ -36,11 +34,14 @@ int CRecordingSource::GetUserID() const
 // A storage server is reached directly: the camera's stream-media server is for its own device.
 std::optional<media::CCameraStream::Origin> CRecordingSource::FindOrigin()
 {
+    std::optional<Origin> origin;
     if (!m_place.IsOnServer())
-        return CCameraStream::FindOrigin();
-    if (!m_place.Renew(m_camera))
-        return std::nullopt;
-    return Origin{m_place.userId, m_place.channel, {m_camera.GetProtocolType()}};
+        origin = CCameraStream::FindOrigin();
+    else if (m_place.Renew(m_camera))
+        origin = {m_place.userId, m_place.channel, {m_camera.GetProtocolType()}};
+    if (origin)
+        origin->conversion = m_openedFor;
+    return origin;
 }
 
 void CRecordingSource::SetConversion(const Conversion& conversion)
@@ -76,15 +77,9 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
 {
     const Conversion conversion = GetConversion();
     picture->time = PictureTime(time, conversion.interval);
-    if (!ReadImage(picture->time, &picture->image))
-        return false;
-    const QSize size = conversion.size.boundedTo(picture->image.size());
-    if (!size.isEmpty() && size != picture->image.size()) {
-        QImage smaller(size, QImage::Format_RGB32);
-        media::Stretch(picture->image, media::WholePicture, smaller);
-        picture->image = smaller;
-    }
-    return true;
+    if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice)
+        Close();
+    return ReadImage(picture->time, &picture->image);
 }
 
 } // namespace Replora

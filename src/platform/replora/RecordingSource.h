@@ -16,7 +16,7 @@ std::optional<media::Time> FindRecordedTime(
 class CRecordingSource : public media::CCameraStream {
 public:
     struct Conversion {
-        QSize size; // empty: as recorded
+        std::optional<TALV_CONVERSION> byDevice; // none: as recorded
         media::Time interval = media::PictureInterval;
     };
 
@@ -39,6 +39,7 @@ private:
     const std::vector<CPlaybackFile> m_files;
     mutable std::mutex m_mutex;
     Conversion m_conversion;
+    std::optional<TALV_CONVERSION> m_openedFor; // the player's thread alone uses it
 };
 
 } // namespace Replora
