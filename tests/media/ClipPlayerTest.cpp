@@ -83,7 +83,7 @@ private slots:
         QCOMPARE(clip->GetEnd() - begin, 2000);
         QCOMPARE(clip->GetLastPictureTime(), QFileInfo(m_foreign).lastModified().toMSecsSinceEpoch());
         media::Picture picture;
-        for (const bool skipping : {false, true}) {
+        for (const media::Skipping skipping : {media::Skipping::Never, media::Skipping::WhileBehind}) {
             clip->SetSkipping(skipping);
             for (const int number : {49, 19, 20, 21, 0, 1, 10, 17, 41}) {
                 QVERIFY(clip->ReadPicture(begin + 40 * number + 13, &picture));
@@ -98,6 +98,27 @@ private slots:
         for (const int time : {1400, 400, 600, 1100, 1300}) {
             QVERIFY(clip->ReadSound(begin + time, samples));
             QCOMPARE(std::ranges::count_if(samples, [](int sample) { return sample > 4000; }) > 500, time > 1000);
+        }
+    }
+
+    void LeavesOutWhatNoOtherPictureNeedsExceptInSteps()
+    {
+        const auto clip = Sonvix::OpenClip(m_foreign.toStdString());
+        QVERIFY(clip);
+        clip->SetSkipping(media::Skipping::Always);
+        const media::Time begin = clip->GetFirstPicture().time;
+        media::Picture picture;
+        QSet<int> shown;
+        for (int number = 0; number < 50; ++number) {
+            QVERIFY(clip->ReadPicture(begin + 40 * number, &picture));
+            shown << NumberOf(picture.image);
+        }
+        QVERIFY(shown.size() > 15 && shown.size() < 35);
+
+        QVERIFY(clip->ReadPicture(begin + 80, &picture));
+        for (int number = NumberOf(picture.image) + 1; number < 12; ++number) {
+            QVERIFY(clip->ReadPicture(clip->StepFrom(picture.time, media::Direction::Forward), &picture));
+            QCOMPARE(NumberOf(picture.image), number);
         }
     }
 
@@ -127,7 +148,7 @@ private slots:
             0);
         const auto clip = Sonvix::OpenClip(path.toStdString());
         QVERIFY(clip);
-        clip->SetSkipping(true);
+        clip->SetSkipping(media::Skipping::WhileBehind);
         media::Picture picture;
         for (int number = 48; number >= 0; --number) {
             const media::Time next = 40 * (number + 1) + 960 * ((number + 1) / 5);
@@ -164,7 +185,7 @@ private slots:
         Window window({160, 90});
         Sonvix::CPlayLocalFile player;
         player.RegisterObserver(&notices);
-        QVERIFY(player.StartPlay(m_foreign.toStdString(), &window) && player.ThrowBFrame(2) && player.OpenSound());
+        QVERIFY(player.StartPlay(m_foreign.toStdString(), &window) && player.ThrowBFrame(1) && player.OpenSound());
         QVERIFY(player.Pause(true) && player.SetPlayPos(37));
         QCOMPARE(player.GetPlayPos(), 37);
         QVERIFY(WaitFor([&] { return NumberOf(window.Look()) == 18; }));

@@ -8,6 +8,9 @@
 
 namespace media {
 
+// When pictures that no other needs are left out. A single step leaves out none.
+enum class Skipping { Never, WhileBehind, Always };
+
 // A clip on the disk, ours or anybody's. One that does not tell when it was made ends at the file's last change.
 class IClipFile : public IPictureSource {
 public:
@@ -15,8 +18,7 @@ public:
     virtual const Picture& GetFirstPicture() const = 0;
     virtual Time GetLastPictureTime() const = 0;
     virtual Time GetEnd() const = 0;
-    // While decoding is behind, pictures that no other needs are left out.
-    virtual void SetSkipping(bool skip) = 0;
+    virtual void SetSkipping(Skipping skipping) = 0;
 };
 
 // Writes one clip. After a false result only Close is left to do.

@@ -44,12 +44,22 @@ struct CClipFile::Pictures {
             TakeNext();
     }
 
+    void SetSkipping(Skipping skipping, Time time)
+    {
+        const bool skipsAll = skipping == Skipping::Always;
+        if (std::exchange(isThinned, skipsAll) && !skipsAll)
+            current.reset(); // so that those around it are decoded anew
+        track->SkipSpareFrames(skipping == Skipping::Never ? std::nullopt
+                : skipsAll                                 ? std::optional(std::numeric_limits<Time>::max())
+                                                           : std::optional(time));
+    }
+
     // A disk or a share may refuse for a moment.
-    bool MoveTo(Time time, bool skipping, const std::atomic<bool>& abandoned)
+    bool MoveTo(Time time, Skipping skipping, const std::atomic<bool>& abandoned)
     {
         constexpr int MostAttempts = 3;
         constexpr std::chrono::milliseconds Pause(300);
-        track->SkipSpareFrames(skipping ? std::optional(time) : std::nullopt);
+        SetSkipping(skipping, time);
         TryToMoveTo(time, abandoned);
         for (int attempt = 1; IsBrokenOff() && attempt < MostAttempts && !abandoned; ++attempt) {
             std::this_thread::sleep_for(Pause);
@@ -83,6 +93,7 @@ struct CClipFile::Pictures {
     ffmpeg::Owned<AVFrame> current, next;
     QImage image; // of the current one, once it was asked for
     Time first = 0;
+    bool isThinned = false; // pictures may be missing around the current one
 };
 
 CClipFile::CClipFile()
@@ -124,17 +135,20 @@ std::optional<Time> CClipFile::FindTime(Time time, Direction direction)
 Time CClipFile::StepFrom(Time picture, Direction direction)
 {
     Pictures& pictures = *m_pictures;
-    if (!pictures.MoveTo(picture - m_offset, false, m_abandoned))
+    if (!pictures.MoveTo(picture - m_offset, Skipping::Never, m_abandoned))
         return picture; // reading it tells why
     if (direction == Direction::Backward)
-        return pictures.track->TimeOf(*pictures.current) + m_offset - 1;
-    return pictures.next ? pictures.track->TimeOf(*pictures.next) + m_offset : m_end;
+        m_step = pictures.track->TimeOf(*pictures.current) + m_offset - 1;
+    else
+        m_step = pictures.next ? pictures.track->TimeOf(*pictures.next) + m_offset : m_end;
+    return *m_step;
 }
 
 bool CClipFile::ReadPicture(Time time, Picture* picture)
 {
     Pictures& pictures = *m_pictures;
-    if (pictures.MoveTo(time - m_offset, m_skipping, m_abandoned) && pictures.image.isNull())
+    const Skipping skipping = time == m_step ? Skipping::Never : m_skipping.load();
+    if (pictures.MoveTo(time - m_offset, skipping, m_abandoned) && pictures.image.isNull())
         pictures.image = pictures.Convert();
     if (pictures.image.isNull())
         return sentrel::Refuse(sentrel::ErrorNo::FileNotRead);

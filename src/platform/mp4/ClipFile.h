@@ -19,7 +19,7 @@ public:
     const Picture& GetFirstPicture() const override { return m_first; }
     Time GetLastPictureTime() const override { return m_last; }
     Time GetEnd() const override { return m_end; }
-    void SetSkipping(bool skip) override { m_skipping = skip; }
+    void SetSkipping(Skipping skipping) override { m_skipping = skipping; }
 
     std::optional<Time> FindTime(Time time, Direction direction) override;
     Time StepFrom(Time picture, Direction direction) override;
@@ -39,7 +39,8 @@ private:
     Time m_last = 0;
     Time m_end = 0;
     Time m_offset = 0; // from the file's scale to ours
-    std::atomic<bool> m_skipping = false;
+    std::atomic<Skipping> m_skipping = Skipping::Never;
+    std::optional<Time> m_step; // where the last step leads
     std::atomic<bool> m_abandoned = false;
 };
 

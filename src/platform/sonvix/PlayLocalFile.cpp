@@ -127,7 +127,9 @@ bool CPlayLocalFile::ThrowBFrame(unsigned count)
     const std::shared_ptr<media::IClipFile> file = m_clip ? m_clip->file.lock() : nullptr;
     if (!file)
         return Refuse(ErrorNo::NoPicture);
-    file->SetSkipping(count > 0);
+    file->SetSkipping(count == 0 ? media::Skipping::Never
+            : count == 1         ? media::Skipping::WhileBehind
+                                 : media::Skipping::Always);
     return true;
 }
 

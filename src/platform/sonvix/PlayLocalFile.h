@@ -67,7 +67,7 @@ public:
     bool Fast();
     bool Slow();
     int GetPlaySpeed() const; // -3 to 3: 2 to that power
-    // Above 0, pictures that no other needs are left out while decoding is behind.
+    // Pictures that no other needs are left out: with 1 while decoding is behind, with more always.
     bool ThrowBFrame(unsigned count);
 
     int GetPlayPos() const; // 0 to LastPlayPos
