@@ -3,7 +3,6 @@
 #include "media/Video.h"
 #include "platform/media/PlayClock.h"
 #include "platform/replora/RecordingFinder.h"
-#include "platform/replora/SearchLabelFile.h"
 
 using fixtures::Site;
 using Files = std::vector<Replora::CPlaybackFile*>;
@@ -224,30 +223,6 @@ private slots:
         QVERIFY(playback.notices.Until(9).contains(9) && !player.StartSequencePlayback(0));
     }
 
-    void KeepsTagsInTimeOrder()
-    {
-        Replora::CSearchLabelFile tags, other;
-        const auto names = [](const Replora::CSearchLabelFile& search) {
-            Files files;
-            search.GetFiles(files);
-            std::string all;
-            for (const Replora::CPlaybackFile* file : files)
-                all += file->GetFileName() + ";";
-            return all;
-        };
-        QCOMPARE(tags.InsertLabelFile(T, 0, "too early"), tags.NoLabel);
-        QVERIFY(tags.SearchLabelFiles(&m_yard, T, T + 100, ""));
-        QCOMPARE(tags.InsertLabelFile(T + 30, 0, "van"), 0U);
-        QCOMPARE(tags.InsertLabelFile(T + 10, 0, "man"), 0U);
-        QCOMPARE(tags.InsertLabelFile(T + 20, 0, "dog"), 1U);
-        QVERIFY(tags.ModifyLabelFile(2, "red van") && tags.DeleteLabelFiles(0) && !tags.DeleteLabelFiles(2));
-        QCOMPARE(names(tags), "dog;red van;");
-        QVERIFY(other.SearchLabelFiles(&m_yard, T, T + 100, "an"));
-        QCOMPARE(names(other), "red van;");
-        QVERIFY(other.SearchLabelFiles(&m_dome, T, T + 100, ""));
-        QCOMPARE(names(other), "");
-    }
-
     void MovesTimeAtEverySpeed()
     {
         using media::Direction;
@@ -355,6 +330,7 @@ private slots:
         QVERIFY(player.GetPictureSize(width, height) && width == 176 && height == 144);
         QCOMPARE(playback.notices.Until(29), (Types{1, 14, 29}));
         QVERIFY(player.IsConvertPlayback() && !player.IsSequencePlayback());
+        QCOMPARE(Site("calls OpenConvertedStream").count("to 2 23 5"), 1);
     }
 
     void ClipsWhatIsPlayedWithItsRecordedTimes()

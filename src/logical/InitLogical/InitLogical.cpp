@@ -56,8 +56,8 @@ bool InitLogical()
     Rivet::The<CAlarmCenter>().InitCenter();
     Rivet::The<CSMSManager>().Load();
     Rivet::The<CStorageServerManager>().Load();
-    Livora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>());
-    Replora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>());
+    Livora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>(), &Rivet::The<CGroupManager>());
+    Replora::Init(&Rivet::The<CSystemManager>(), &Rivet::The<CSMSManager>(), &Rivet::The<CGroupManager>());
     ListenToDeviceExceptions();
     Rivet::The<CPSIAComm>().Register();
     if (!Rivet::The<CEntityDBConn>().TakeFailedQuery())

@@ -6,17 +6,20 @@ namespace media {
 
 static const sentrel::ISystemConfig* options = nullptr;
 static const sentrel::ISMSManager* servers = nullptr;
+static const sentrel::IGroupManager* groups = nullptr;
 
-void Init(sentrel::ISystemManager* system, const sentrel::ISMSManager* streamServers)
+void Init(sentrel::ISystemManager* system, const sentrel::ISMSManager* streamServers,
+    const sentrel::IGroupManager* groupManager)
 {
     options = system ? system->GetSystemConfig() : nullptr;
     servers = streamServers;
+    groups = groupManager;
 }
 
 void Uninit()
 {
     CWorkThread::EndAll();
-    Init(nullptr, nullptr);
+    Init(nullptr, nullptr, nullptr);
 }
 
 const sentrel::ISystemConfig* GetOptions()
@@ -27,6 +30,11 @@ const sentrel::ISystemConfig* GetOptions()
 const sentrel::ISMSManager* GetStreamServers()
 {
     return servers;
+}
+
+const sentrel::IGroupManager* GetGroups()
+{
+    return groups;
 }
 
 } // namespace media

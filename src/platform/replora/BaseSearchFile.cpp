@@ -3,6 +3,8 @@
 #include "platform/common/ObserverList.h"
 #include "platform/media/WorkThread.h"
 
+#include <condition_variable>
+
 namespace Replora {
 
 struct CBaseSearchFile::Shared {
@@ -10,24 +12,29 @@ struct CBaseSearchFile::Shared {
     void Tell(SearchState::Type type, Rivet::Error::ErrorCode error = {})
     {
         running = type == SearchState::Started;
+        changed.notify_all();
         observers.Post(&CSearchObserver::UpdateSearchState, {type, request, camera, error.Module, error.Code});
     }
 
-    void Run(int ownRequest, const Search& search)
+    void Run(int ownRequest, const SearchOfMany& search, const std::stop_token& stop)
     {
         Files found;
-        const bool success = search(found);
+        sentrel::CameraStruct failed;
+        const bool success = search(found, failed, stop);
         const std::scoped_lock lock(mutex);
         if (!running || request != ownRequest)
             return;
-        if (!success)
+        if (!success) {
+            camera = failed;
             return Tell(SearchState::Failed, Rivet::Error::GetLastError());
+        }
         files = std::move(found);
         Tell(SearchState::Completed);
     }
 
     sentrel::CObserverList<CSearchObserver> observers;
     std::mutex mutex;
+    std::condition_variable changed;
     sentrel::CameraStruct camera;
     Files files;
     int request = 0;
@@ -43,6 +50,7 @@ CBaseSearchFile::~CBaseSearchFile()
 {
     const std::scoped_lock lock(m_shared->mutex);
     m_shared->running = false;
+    m_shared->changed.notify_all();
 }
 
 void CBaseSearchFile::RegisterObserver(CSearchObserver* observer)
@@ -84,17 +92,17 @@ void CBaseSearchFile::Clear()
 
 void CBaseSearchFile::Interrupt()
 {
+    m_thread.reset();
     const std::scoped_lock lock(m_shared->mutex);
     if (m_shared->running)
         m_shared->Tell(SearchState::Interrupted);
 }
 
-int CBaseSearchFile::Begin(const sentrel::ICamera& camera)
+int CBaseSearchFile::Begin(const sentrel::CameraStruct& camera)
 {
     Clear();
-    const sentrel::CameraStruct record = camera.GetCameraStruct();
     const std::scoped_lock lock(m_shared->mutex);
-    m_shared->camera = record;
+    m_shared->camera = camera;
     ++m_shared->request;
     m_shared->Tell(SearchState::Started);
     return m_shared->request;
@@ -102,14 +110,25 @@ int CBaseSearchFile::Begin(const sentrel::ICamera& camera)
 
 void CBaseSearchFile::SearchOnThread(const sentrel::ICamera& camera, Search search)
 {
-    const auto work = [shared = m_shared, request = Begin(camera), search = std::move(search)](
-                          const std::stop_token&) { shared->Run(request, search); };
+    const sentrel::CameraStruct record = camera.GetCameraStruct();
+    SearchOnThread(
+        record, [record, search = std::move(search)](Files& files, sentrel::CameraStruct& failed, const auto&) {
+            failed = record;
+            return search(files);
+        });
+}
+
+void CBaseSearchFile::SearchOnThread(const sentrel::CameraStruct& camera, const SearchOfMany& search)
+{
+    const auto work = [shared = m_shared, request = Begin(camera), search](
+                          const std::stop_token& stop) { shared->Run(request, search, stop); };
     m_thread = std::make_unique<media::CWorkThread>(work, std::chrono::milliseconds(0));
 }
 
-void CBaseSearchFile::SearchAtOnce(const sentrel::ICamera& camera, const Search& search)
+void CBaseSearchFile::AwaitEnd() const
 {
-    m_shared->Run(Begin(camera), search);
+    std::unique_lock lock(m_shared->mutex);
+    m_shared->changed.wait(lock, [this] { return !m_shared->running; });
 }
 
 } // namespace Replora

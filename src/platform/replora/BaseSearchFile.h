@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <stop_token>
 #include <vector>
 
 namespace media {
@@ -52,18 +53,22 @@ protected:
     using Files = std::vector<std::unique_ptr<CPlaybackFile>>;
     // Holds all that it needs by value. False leaves the reason as its thread's last error.
     using Search = std::function<bool(Files&)>;
+    // Of many cameras: a failure is told of the one that it names. It ends soon after a stop.
+    using SearchOfMany = std::function<bool(Files&, sentrel::CameraStruct& failed, const std::stop_token&)>;
 
     CBaseSearchFile();
 
     void SearchOnThread(const sentrel::ICamera& camera, Search search);
-    void SearchAtOnce(const sentrel::ICamera& camera, const Search& search);
+    void SearchOnThread(const sentrel::CameraStruct& camera, const SearchOfMany& search);
+    // On any thread.
+    void AwaitEnd() const;
     // Only while no search runs.
     Files& GetResult();
 
 private:
     struct Shared;
 
-    int Begin(const sentrel::ICamera& camera);
+    int Begin(const sentrel::CameraStruct& camera);
 
     const std::shared_ptr<Shared> m_shared; // a thread that waits for a slow device outlives the searcher
     std::unique_ptr<media::CWorkThread> m_thread;

@@ -15,13 +15,14 @@ public:
     enum Kind : int { Scheduled = 1, Motion = 2, Alarm = 3, Manual = 4 };
 
     CPlaybackFile(std::string name, std::int64_t begin, std::int64_t end, int kind, std::uint64_t bytes = 0,
-        RecordingPlace place = {})
+        RecordingPlace place = {}, sentrel::ID camera = {})
         : m_name(std::move(name))
         , m_begin(begin)
         , m_end(end)
         , m_kind(kind)
         , m_bytes(bytes)
         , m_place(std::move(place))
+        , m_cameraID(camera)
     {
     }
 
@@ -32,6 +33,7 @@ public:
     int GetFileType() const { return m_kind; }
 
     const RecordingPlace& GetPlace() const { return m_place; }
+    sentrel::ID GetCameraID() const { return m_cameraID; } // -1 for a tag
 
     // Its bytes between these times.
     std::uint64_t GetSize(std::int64_t begin, std::int64_t end) const
@@ -47,6 +49,7 @@ private:
     int m_kind;
     std::uint64_t m_bytes;
     RecordingPlace m_place;
+    sentrel::ID m_cameraID;
 };
 
 } // namespace Replora

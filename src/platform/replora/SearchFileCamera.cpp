@@ -1,20 +1,14 @@
 #include "platform/replora/SearchFileCamera.h"
 
 #include "platform/common/Refuse.h"
+#include "platform/media/DeviceAnswer.h"
 #include "platform/replora/RecordingFinder.h"
+#include "platform/replora/RecordingPart.h"
 
 namespace Replora {
 
-static std::unique_ptr<CPlaybackFile> PartInside(
-    const TALV_RECORDING& file, std::int64_t begin, std::int64_t end, const RecordingPlace& place)
-{
-    const std::uint64_t bytes = CPlaybackFile({}, file.begin, file.end, file.kind, file.bytes).GetSize(begin, end);
-    return std::make_unique<CPlaybackFile>(
-        file.name, std::max(file.begin, begin), std::min(file.end, end), file.kind, bytes, place);
-}
-
 bool CSearchFileCamera::SearchRecordFiles(const sentrel::ICamera* camera, std::int64_t begin, std::int64_t end,
-    int kind, LockedType::Type locked, bool, const std::string&, int first, unsigned count)
+    int kind, LockedType::Type locked, bool byCard, const std::string& card, int first, unsigned count)
 {
     if (!camera)
         return sentrel::Refuse(sentrel::ErrorNo::NoSuchCamera);
@@ -24,18 +18,22 @@ bool CSearchFileCamera::SearchRecordFiles(const sentrel::ICamera* camera, std::i
     if (!finder.CanAsk())
         return false;
 
-    SearchOnThread(*camera, [=](Files& files) {
+    SearchOnThread(*camera, [=, cameraID = camera->GetID()](Files& files) {
         std::optional<Recordings> recordings = finder.Find(begin, end);
         if (!recordings)
             return false;
+        const RecordingPlace& place = recordings->place;
         std::vector<TALV_RECORDING>& found = recordings->files;
+        if (byCard
+            && !media::DeviceAnswer(TALV_FindCardRecordings(place.userId, place.channel, card, begin, end, &found)))
+            return false;
         std::erase_if(found, [&](const TALV_RECORDING& file) {
             return (kind != AllKinds && file.kind != kind)
                 || (locked != LockedType::All && file.locked != (locked == LockedType::Locked))
-                || std::max(file.begin, begin) >= std::min(file.end, end);
+                || !ReachesInto(file, begin, end);
         });
         for (std::size_t i = std::size_t(first); i < found.size() && files.size() < count; ++i)
-            files.push_back(PartInside(found[i], begin, end, recordings->place));
+            files.push_back(PartInside(found[i], begin, end, place, cameraID));
         return true;
     });
     return true;

@@ -1,104 +1,128 @@
 #include "platform/replora/SearchLabelFile.h"
 
 #include "platform/common/Refuse.h"
-
-#include <map>
+#include "platform/media/DeviceAnswer.h"
+#include "platform/replora/SearchScope.h"
 
 namespace Replora {
 
 using sentrel::Refuse;
 namespace ErrorNo = sentrel::ErrorNo;
-using Tags = std::multimap<std::int64_t, std::string>;
 
-static Tags& TagsOf(sentrel::ID camera)
+static std::unique_ptr<CPlaybackFile> MakeRow(const TALV_TAG& tag)
 {
-    static std::map<int, Tags> tags;
-    return tags[camera];
+    return std::make_unique<CPlaybackFile>(tag.name, tag.time, tag.time, CPlaybackFile::Manual);
 }
 
-static std::unique_ptr<CPlaybackFile> MakeTag(std::int64_t time, const std::string& name)
+CSearchLabelFile::CSearchLabelFile(Wait wait)
+    : m_wait(std::move(wait))
 {
-    return std::make_unique<CPlaybackFile>(name, time, time, CPlaybackFile::Manual);
 }
 
-// Another searcher may have changed it meanwhile.
-static Tags::iterator FindTag(Tags& tags, const CPlaybackFile& row)
+bool CSearchLabelFile::SearchLabelFiles(
+    const sentrel::ICamera* camera, std::int64_t begin, std::int64_t end, const std::string& text)
 {
-    return std::ranges::find(tags, Tags::value_type(row.GetStartTime(), row.GetFileName()));
+    return camera ? Search(*camera, CSearchScope(*camera, begin, end), text) : Refuse(ErrorNo::NoSuchCamera);
 }
 
-bool CSearchLabelFile::Find(
-    const sentrel::ICamera* camera, const std::function<bool(std::int64_t)>& inRange, const std::string& text)
+bool CSearchLabelFile::SearchLabelFiles(
+    const sentrel::ICamera* camera, const std::vector<CPlaybackFile*>& files, const std::string& text)
 {
-    if (!camera)
-        return Refuse(ErrorNo::NoSuchCamera);
-    m_cameraID = camera->GetID();
-    SearchAtOnce(*camera, [&](Files& found) {
-        for (const auto& [time, name] : TagsOf(m_cameraID)) {
-            if (inRange(time) && name.find(text) != std::string::npos)
-                found.push_back(MakeTag(time, name));
+    return camera ? Search(*camera, CSearchScope(*camera, files), text) : Refuse(ErrorNo::NoSuchCamera);
+}
+
+bool CSearchLabelFile::Search(const sentrel::ICamera& camera, const CSearchScope& scope, const std::string& text)
+{
+    // Also a refused search ends the one before: what is changed from now on is this camera's.
+    Clear();
+    const auto known = std::make_shared<std::promise<RecordingPlace>>();
+    m_place = known->get_future();
+    m_camera = &camera;
+    if (!scope.CanAsk()) {
+        known->set_value({});
+        return false;
+    }
+    SearchOnThread(camera, [=](Files& files) {
+        const std::optional<RecordingPlace> place = scope.FindPlace();
+        known->set_value(place.value_or(RecordingPlace()));
+        if (!place)
+            return false;
+        const auto [begin, end] = scope.GetWhole();
+        std::vector<TALV_TAG> tags;
+        if (!media::DeviceAnswer(TALV_FindTags(place->userId, place->channel, begin, end, &tags)))
+            return false;
+        for (const TALV_TAG& tag : tags) {
+            const auto holdsIt = [&](const auto& span) { return tag.time >= span.begin && tag.time <= span.end; };
+            if (tag.name.find(text) != std::string::npos && std::ranges::any_of(scope.GetSpans(), holdsIt))
+                files.push_back(MakeRow(tag));
         }
         return true;
     });
     return true;
 }
 
-bool CSearchLabelFile::SearchLabelFiles(
-    const sentrel::ICamera* camera, std::int64_t begin, std::int64_t end, const std::string& text)
+CSearchLabelFile::Tag CSearchLabelFile::GetTag(unsigned id) const
 {
-    return Find(
-        camera, [=](std::int64_t time) { return time >= begin && time <= end; }, text);
+    std::vector<CPlaybackFile*> rows;
+    GetFiles(rows);
+    if (id < rows.size())
+        return TALV_TAG{rows[id]->GetStartTime(), rows[id]->GetFileName()};
+    Refuse(ErrorNo::Deleted);
+    return std::nullopt;
 }
 
-bool CSearchLabelFile::SearchLabelFiles(
-    const sentrel::ICamera* camera, const std::vector<CPlaybackFile*>& files, const std::string& text)
+bool CSearchLabelFile::Change(const Tag& before, const Tag& after, const std::function<void(Files&)>& changeResult)
 {
-    std::vector<std::pair<std::int64_t, std::int64_t>> ranges; // the files may be those of the last result
-    for (const CPlaybackFile* file : files)
-        ranges.emplace_back(file->GetStartTime(), file->GetEndTime());
-    const auto inFiles = [&](std::int64_t time) {
-        return std::ranges::any_of(
-            ranges, [=](const auto& range) { return time >= range.first && time <= range.second; });
+    const int request = GetRequest();
+    const auto changeOnDevice = [=, this, camera = m_camera, known = m_place] {
+        AwaitEnd();
+        RecordingPlace place = known.get();
+        return place.Renew(*camera)
+            && media::DeviceAnswer(
+                TALV_ChangeTag(place.userId, place.channel, before ? &*before : nullptr, after ? &*after : nullptr));
     };
-    return Find(camera, inFiles, text);
+    if (!m_wait(changeOnDevice))
+        return false;
+    if (request == GetRequest())
+        changeResult(GetResult());
+    return true;
 }
 
 unsigned CSearchLabelFile::InsertLabelFile(std::int64_t time, int, const std::string& name)
 {
-    if (m_cameraID == -1 || time < 0) {
-        Refuse(m_cameraID == -1 ? ErrorNo::NoSuchCamera : ErrorNo::NoPicture);
+    if (!m_camera || time < 0) {
+        Refuse(m_camera ? ErrorNo::NoPicture : ErrorNo::NoSuchCamera);
         return NoLabel;
     }
-    TagsOf(m_cameraID).emplace(time, name);
-    Files& rows = GetResult();
-    const auto later = std::ranges::upper_bound(rows, time, {}, &CPlaybackFile::GetStartTime);
-    const auto id = unsigned(later - rows.begin());
-    rows.insert(later, MakeTag(time, name));
-    return id;
+    unsigned id = 0;
+    const TALV_TAG tag{time, name};
+    const auto addRow = [&](Files& rows) {
+        const auto later = std::ranges::upper_bound(rows, time, {}, &CPlaybackFile::GetStartTime);
+        id = unsigned(later - rows.begin());
+        rows.insert(later, MakeRow(tag));
+    };
+    return Change({}, tag, addRow) ? id : NoLabel;
 }
 
 bool CSearchLabelFile::ModifyLabelFile(unsigned id, const std::string& name)
 {
-    Files& rows = GetResult();
-    Tags& tags = TagsOf(m_cameraID);
-    const auto tag = id < rows.size() ? FindTag(tags, *rows[id]) : tags.end();
-    if (tag == tags.end())
-        return Refuse(ErrorNo::Deleted);
-    tag->second = name;
-    *rows[id] = *MakeTag(tag->first, name);
-    return true;
+    const Tag before = GetTag(id);
+    if (!before)
+        return false;
+    const TALV_TAG after{before->time, name};
+    return Change(before, after, [&](Files& rows) {
+        if (id < rows.size()) // nobody has cleared them meanwhile
+            *rows[id] = *MakeRow(after);
+    });
 }
 
 bool CSearchLabelFile::DeleteLabelFiles(unsigned id)
 {
-    Files& rows = GetResult();
-    if (id >= rows.size())
-        return Refuse(ErrorNo::Deleted);
-    Tags& tags = TagsOf(m_cameraID);
-    if (const auto tag = FindTag(tags, *rows[id]); tag != tags.end())
-        tags.erase(tag);
-    rows.erase(rows.begin() + id);
-    return true;
+    const Tag tag = GetTag(id);
+    return tag && Change(tag, {}, [id](Files& rows) {
+        if (id < rows.size())
+            rows.erase(rows.begin() + id);
+    });
 }
 
 } // namespace Replora

@@ -39,8 +39,9 @@ void CTagEditDialog::OnConfirm()
     const QString name = m_name->text().trimmed();
     if (name.isEmpty())
         return CToolTip::ShowFieldError(*m_name, tr("Name cannot be empty."));
-    emit SignalSaveInput(m_time->text(), name);
+    const QString time = m_time->text();
     accept();
+    emit SignalSaveInput(time, name); // the receiver waits for a device, and this dialog may go meanwhile
 }
 
 } // namespace SentrelGUIToolkit

@@ -741,7 +741,7 @@ private slots:
         QVERIFY(!labels.DeleteLabelFile(7) && TakeNotice().contains("delete label failed!"));
         tile.Pick(QuickAddTag);
         labels.SearchLabelFiles(Camera("Yard"), Hour, Hour + 3000, {});
-        Settle();
+        Await([&] { return !labels.IsSearching(); });
         QCOMPARE(Rows(*table.model()), (QStringList{"1 Lorry", "2 "}));
         tile.menu.SetActionEnabled(EditTag, false);
         QVERIFY(!editor.isVisible());

@@ -2,8 +2,16 @@
 
 namespace SentrelPlayWindow {
 
+CBaseSearchPlaybackFileController::CKeptFiles::CKeptFiles(const PlaybackFiles& files)
+{
+    for (const Replora::CPlaybackFile* file : files)
+        m_files.push_back(*file);
+    for (Replora::CPlaybackFile& file : m_files)
+        m_pointers.push_back(&file);
+}
+
 CBaseSearchPlaybackFileController::CBaseSearchPlaybackFileController(
-    std::unique_ptr<Replora::CBaseSearchFile> searcher, QObject* parent)
+    std::shared_ptr<Replora::CBaseSearchFile> searcher, QObject* parent)
     : CBaseSearchFileController(parent)
     , m_searcher(std::move(searcher))
 {

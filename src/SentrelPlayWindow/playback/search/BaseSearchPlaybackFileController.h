@@ -20,14 +20,29 @@ signals:
     void SignalSearchNameChanged(const QString& cameraName);
 
 protected:
-    CBaseSearchPlaybackFileController(std::unique_ptr<Replora::CBaseSearchFile> searcher, QObject* parent);
+    // Copies of files that may be those of the last result: a new search clears it.
+    class CKeptFiles {
+    public:
+        explicit CKeptFiles(const PlaybackFiles& files);
+        const PlaybackFiles& Get() const { return m_pointers; }
+
+    private:
+        std::vector<Replora::CPlaybackFile> m_files;
+        PlaybackFiles m_pointers;
+    };
+
+    CBaseSearchPlaybackFileController(std::shared_ptr<Replora::CBaseSearchFile> searcher, QObject* parent);
 
     template <class Searcher> Searcher& GetSearcher() const { return static_cast<Searcher&>(*m_searcher); }
+    template <class Searcher> std::shared_ptr<Searcher> ShareSearcher() const
+    {
+        return std::static_pointer_cast<Searcher>(m_searcher);
+    }
     // Before each request: clears the result, and nothing more is heard of the search before.
     void BeginSearch();
 
 private:
-    const std::unique_ptr<Replora::CBaseSearchFile> m_searcher;
+    const std::shared_ptr<Replora::CBaseSearchFile> m_searcher;
 };
 
 } // namespace SentrelPlayWindow

@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/playback/search/SearchEventFileControllers.h"
 
-#include "platform/replora/UnsupportedSearches.h"
+#include "platform/replora/SearchEventFileFromAlarmInput.h"
+#include "platform/replora/SearchEventFileFromCamera.h"
 
 namespace SentrelPlayWindow {
 

@@ -32,8 +32,11 @@ signals:
     void SignalModifyLabelName(uint id, const std::string& name);
 
 private:
+    using Searcher = Replora::CSearchLabelFile;
+
     void BeginSearchOf(const sentrel::ICamera& camera);
-    bool Tell(bool success, const QString& done, const QString& failed) const;
+    bool Change(const std::function<bool(Searcher&)>& change, const QString& done, const QString& failed,
+        const std::function<void()>& announce);
 
     const sentrel::ICamera* m_camera = nullptr;
 };

@@ -22,9 +22,10 @@ bool CSearchPlaybackSmartFileController::SearchSmartFiles(const sentrel::ICamera
 {
     if (files.empty())
         return false;
+    const CKeptFiles kept(files);
     BeginSearch();
-    return Requested(
-        GetSearcher<Searcher>().SearchSmartFiles(camera, files, grid, first, second, third, plane, intrusion, last),
+    return Requested(GetSearcher<Searcher>().SearchSmartFiles(
+                         camera, kept.Get(), grid, first, second, third, plane, intrusion, last),
         camera);
 }
 

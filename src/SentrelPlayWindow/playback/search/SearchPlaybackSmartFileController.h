@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/replora/UnsupportedSearches.h"
+#include "platform/replora/SearchSmartFile.h"
 #include "SentrelPlayWindow/playback/search/BaseSearchPlaybackFileController.h"
 
 namespace SentrelPlayWindow {
