@@ -41,6 +41,15 @@ Schedule ToSchedule(const sentrel::PlanTemplateStruct& stored, bool holiday)
     return schedule;
 }
 
+// The editor of a device without holidays doesn't show their day. Who then sets all days alike means that one as well,
+// unless it was set differently before.
+bool IncludesHoliday(const Schedule& edited, const Schedule& before)
+{
+    constexpr int Sunday = 6;
+    return edited.size() == DaysOfWeek && before.value(Holiday) == before.value(Sunday)
+        && std::ranges::count(edited, edited.first()) == DaysOfWeek;
+}
+
 } // namespace
 
 CScheduleDbMgr::CScheduleDbMgr()
@@ -114,12 +123,17 @@ bool CScheduleDbMgr::SaveScheduleTemplates(int kind, const QList<Schedule>& temp
 {
     auto stored = ReadTemplates(kind);
     for (int i = 0; i < int(stored.size()) && i < templates.size() - 1; ++i) {
-        for (int day = 0; modified.value(i) && day < int(stored[i].Days.size()); ++day) {
-            if (!templates[i].contains(day))
+        if (!modified.value(i))
+            continue;
+        Schedule edited = templates[i];
+        if (IncludesHoliday(edited, ToSchedule(stored[i], true)))
+            edited[Holiday] = edited.first();
+        for (int day = 0; day < int(stored[i].Days.size()); ++day) {
+            if (!edited.contains(day))
                 continue;
             auto& periods = stored[i].Days[day].Periods;
             periods.clear();
-            std::ranges::transform(templates[i][day], std::back_inserter(periods), ToPeriod);
+            std::ranges::transform(edited[day], std::back_inserter(periods), ToPeriod);
         }
     }
     if (!m_store->SetTemplates(stored, KindToCategory(kind)))

@@ -46,7 +46,8 @@ public:
     QStringList GetTemplateNames(int kind) const; // empty for a template without a name
     Schedule GetScheduleTemplate(int kind, int index, bool holiday) const;
 
-    // What can't be written stays as it was, and the last error tells why. A day that a schedule lacks is kept.
+    // What can't be written stays as it was, and the last error tells why. A day that a schedule lacks is kept,
+    // except for a holiday that was like Sunday: it follows a week whose days are all alike.
     bool SetTemplateNames(int kind, const QStringList& names);
     bool SaveScheduleTemplates(int kind, const QList<Schedule>& templates, const QList<bool>& modified);
     // ScheduleWidget::CustomTemplate when no template has the same first segments on each day.

@@ -9,6 +9,7 @@
 #include "ui/ScheduleTemplates/ScheduleSegments.h"
 
 #include <QComboBox>
+#include <QListWidget>
 #include <QMenu>
 #include <QPushButton>
 #include <QSpinBox>
@@ -223,6 +224,34 @@ private slots:
         QCOMPARE(page.combo.currentText(), "Template 4");
         page.Choose(0);
         QCOMPARE(page.combo.currentText(), "All-day Template");
+    }
+
+    // The editor of a device without holidays doesn't show their day.
+    void aWeekThatIsSetForAllDaysCountsOnHolidays()
+    {
+        auto& templates = *CScheduleDbMgr::Instance();
+        QList<Schedule> edited = templates.GetScheduleTemplates(Kind::Record, true) << Schedule();
+        edited[4][Holiday] = {{QTime(8, 0), QTime(12, 0), ScheduleData::Continuous}};
+        QVERIFY(templates.SaveScheduleTemplates(Kind::Record, edited, {false, false, false, false, true}));
+
+        Page page(Kind::Record);
+        page.choice.Show(ToSchedule(OnDays(0, 6), Kind::Record), false);
+        InDialog<ScheduleWidget>([](ScheduleWidget& editor) {
+            for (const int entry : {3, 4, 5}) {
+                Find<QListWidget>(editor, "m_pListTemplates").setCurrentRow(entry);
+                Drag(editor, 0, 0, 24);
+                const auto copies = Find<QPushButton>(editor, "m_pBtnCopy").menu()->actions();
+                copies[entry == 5 ? 1 : 0]->trigger();
+            }
+            Confirm(editor);
+        });
+        page.edit.click();
+        const auto holiday = [&](int entry) {
+            return Words(templates.GetScheduleTemplate(Kind::Record, entry, true)[Holiday]);
+        };
+        QCOMPARE(holiday(3), "00:00-24:00/1");
+        QCOMPARE(holiday(4), "08:00-12:00/1"); // it was set differently
+        QCOMPARE(holiday(5), ""); // a week from Monday to Friday
     }
 
     void aMissingTemplateIsNotTakenForAnEmptyWeek()
