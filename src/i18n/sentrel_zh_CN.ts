@@ -3813,6 +3813,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>This template has no times yet.</source>
         <translation>此模板还没有时间段。</translation>
     </message>
+    <message>
+        <source>This schedule has no times yet.</source>
+        <translation>此计划还没有时间段。</translation>
+    </message>
 </context>
 <context>
     <name>CScheduleSave</name>

@@ -123,10 +123,13 @@ void CScheduleChoice::OnSchedulesChanged(int kind)
 {
     if (kind != m_kind || m_entry == -1 || m_entry == CustomEntry)
         return;
-    if (m_owner->findChild<ScheduleWidget*>())
-        m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
-    else
-        SelectEntry();
+    const auto* editor = m_owner->findChild<ScheduleWidget*>();
+    if (!editor)
+        return SelectEntry();
+    const bool hadTimes = HasTimes(m_schedule);
+    m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
+    if (hadTimes)
+        connect(editor, &QDialog::finished, this, &CScheduleChoice::TellIfEmpty, Qt::UniqueConnection);
 }
 
 void CScheduleChoice::UpdateNames()
@@ -154,18 +157,27 @@ void CScheduleChoice::OnChosen(int entry)
         m_schedule = chosen;
     }
     m_combo->setCurrentIndex(m_entry);
-    if (!isUsable && !isCustom)
-        TellThatItIsEmpty();
+    if (isUsable)
+        TellIfEmpty();
+    else if (!isCustom)
+        TellSoon(tr("This template has no times yet."));
 }
 
 // Qt takes a tip away when the list of the combo closes, which it does a little later.
-void CScheduleChoice::TellThatItIsEmpty()
+void CScheduleChoice::TellSoon(const QString& trouble)
 {
     constexpr int ClosingMs = 200;
-    QTimer::singleShot(ClosingMs, this, [this] {
+    QTimer::singleShot(ClosingMs, this, [this, trouble] {
         if (m_combo->isVisible())
-            CToolTip::ShowFieldError(*m_combo, tr("This template has no times yet."));
+            CToolTip::ShowFieldError(*m_combo, trouble);
     });
+}
+
+// An empty schedule that was confirmed counts, but nothing will be recorded or detected.
+void CScheduleChoice::TellIfEmpty()
+{
+    if (m_combo->isEnabled() && !HasTimes(m_schedule))
+        TellSoon(tr("This schedule has no times yet."));
 }
 
 void CScheduleChoice::Edit(int entry)

@@ -37,7 +37,8 @@ private:
     void UpdateNames();
     void OnSchedulesChanged(int kind);
     void OnChosen(int entry);
-    void TellThatItIsEmpty();
+    void TellSoon(const QString& trouble);
+    void TellIfEmpty();
     void Edit(int entry);
     void SaveTemplates(SentrelGUIToolkit::ScheduleWidget& editor);
     void SaveNames(SentrelGUIToolkit::ScheduleWidget& editor);

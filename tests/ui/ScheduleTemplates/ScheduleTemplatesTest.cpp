@@ -226,6 +226,29 @@ private slots:
         QCOMPARE(page.combo.currentText(), "All-day Template");
     }
 
+    // What the operator has emptied counts, and the camera will record nothing.
+    void aScheduleThatWasEmptiedIsTold()
+    {
+        const auto isTold = [] { return TakeTip() == "This schedule has no times yet."; };
+        const auto empty = [](ScheduleWidget& editor) {
+            Click(editor, "m_pBtnClear");
+            Confirm(editor);
+        };
+        Page page(Kind::Record);
+        Show(page);
+        page.choice.Show(ToSchedule(OnDays(0, 4), Kind::Record), false);
+        InDialog<ScheduleWidget>(empty);
+        page.edit.click();
+        QVERIFY(QTest::qWaitFor(isTold));
+        QCOMPARE(page.combo.currentText(), "Weekday Template");
+
+        page.Choose(0);
+        InDialog<ScheduleWidget>(empty);
+        page.ChooseCustom();
+        QVERIFY(QTest::qWaitFor(isTold));
+        QCOMPARE(page.combo.currentText(), "Custom");
+    }
+
     // The editor of a device without holidays doesn't show their day.
     void aWeekThatIsSetForAllDaysCountsOnHolidays()
     {
