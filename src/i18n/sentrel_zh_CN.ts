@@ -3852,6 +3852,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The storage server no longer has a channel for this camera, and does not record it.</source>
         <translation>存储服务器上已没有该摄像机的通道，不再录制该摄像机。</translation>
     </message>
+    <message>
+        <source>The camera&apos;s recording goes on, since nothing else would record it.</source>
+        <translation>该摄像机继续录像，因为没有其他设备会录制它。</translation>
+    </message>
 </context>
 <context>
     <name>CSendEmailDlg</name>

@@ -1,6 +1,7 @@
 #include "ui/RecordSchedule/ScheduleSave.h"
 
 #include "api/StorageAssignment.h"
+#include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
 #include "logical/Entity/Camera.h"
 #include "logical/Entity/DeviceManagerRegistry.h"
 #include "platform/common/CallOnGuiThread.h"
@@ -10,6 +11,12 @@
 #include "platform/rivet/Log.h"
 
 namespace Sentrel {
+
+static std::tuple<std::string, int, int> DeviceOf(const SavedCamera& camera)
+{
+    const sentrel::CameraStruct& record = camera.Source.Camera;
+    return {record.PID, int(record.DeviceID), int(record.DeviceCategory)};
+}
 
 CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice)
     : m_records(std::move(records))
@@ -34,6 +41,11 @@ void CScheduleSave::Run()
 {
     const sentrel::CDeviceWork work;
     const int userID = m_deviceLogin();
+    for (SavedCamera& target : std::span(m_cameras).subspan(1)) {
+        if (DeviceOf(target) == DeviceOf(m_cameras.front()))
+            target.Source.Camera.UserID = userID; // the save may just have logged in
+    }
+    KeepOnlyRecordings();
     const bool endsOnDevices = m_records.Record && !m_records.Record->enabled;
     if (endsOnDevices)
         SaveOnServers();
@@ -62,29 +74,51 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
+// One schedule that is off may be copied without the other. A camera that nothing else records is named, and then
+// neither its device nor its storage server is told to stop.
+void CScheduleSave::KeepOnlyRecordings()
+{
+    const bool endsOnDevices = m_items.Recording && !m_items.Server && m_records.Record && !m_records.Record->enabled;
+    const bool endsOnServers = m_items.Server && !m_items.Recording && m_choice.CanBeCopied && !m_choice.Plan->Enabled;
+    if (!endsOnDevices && !endsOnServers)
+        return;
+    std::span targets = std::span(m_cameras).subspan(1);
+    sentrel::ForEachDevice(targets, DeviceOf, [](SavedCamera& target) {
+        const sentrel::CameraStruct& camera = target.Source.Camera;
+        const auto record = CStreamConfigSDK().GetRecordCfg(camera.UserID, camera.ChannelNo);
+        target.RecordsItself = record && record->enabled;
+    });
+    for (SavedCamera& target : targets) {
+        if (target.RecordsItself == endsOnDevices && MayBeOnServer(target) == endsOnServers)
+            target.Failures << tr("The camera's recording goes on, since nothing else would record it.");
+    }
+    m_links.clear(); // others may change a server's list until all devices have answered
+}
+
+bool CScheduleSave::MayBeOnServer(const SavedCamera& camera)
+{
+    if (camera.Source.ServerID == -1)
+        return false;
+    CStorageServerLink* link = Link(camera.Source.ServerID);
+    return !link || link->MayRecord(camera.Source);
+}
+
 void CScheduleSave::SaveOnDevices(int userID)
 {
     SavedCamera& shown = m_cameras.front();
     if (!shown.IsLost())
         m_records.Save(userID, shown.Failures);
-    CopyToDevices(std::span(m_cameras).subspan(1), userID);
+    CopyToDevices(std::span(m_cameras).subspan(1));
 }
 
-void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const
+void CScheduleSave::CopyToDevices(std::span<SavedCamera> targets) const
 {
-    const auto deviceOf = [](const SavedCamera& camera) {
-        const sentrel::CameraStruct& record = camera.Source.Camera;
-        return std::tuple(record.PID, int(record.DeviceID), int(record.DeviceCategory));
-    };
-    std::map<decltype(deviceOf(targets.front())), DeviceFacts> facts; // a place for each before they run side by side
-    for (SavedCamera& target : targets) {
-        facts[deviceOf(target)];
-        if (deviceOf(target) == deviceOf(m_cameras.front()))
-            target.Source.Camera.UserID = shownUserID; // the save may just have logged in
-    }
-    facts[deviceOf(m_cameras.front())] = m_records.Device;
+    std::map<decltype(DeviceOf(targets.front())), DeviceFacts> facts; // a place for each before they run side by side
+    for (const SavedCamera& target : targets)
+        facts[DeviceOf(target)];
+    facts[DeviceOf(m_cameras.front())] = m_records.Device;
     sentrel::ForEachDevice(
-        targets, deviceOf, [&](SavedCamera& target) { CopyToDevice(target, facts.at(deviceOf(target))); });
+        targets, DeviceOf, [&](SavedCamera& target) { CopyToDevice(target, facts.at(DeviceOf(target))); });
 }
 
 void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const

@@ -42,8 +42,10 @@ public:
 
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
+    void KeepOnlyRecordings();
+    bool MayBeOnServer(const SavedCamera& camera);
     void SaveOnDevices(int userID);
-    void CopyToDevices(std::span<SavedCamera> targets, int shownUserID) const;
+    void CopyToDevices(std::span<SavedCamera> targets) const;
     void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;
     void SaveOnServers();
     bool LeavesToServer() const;

@@ -144,6 +144,17 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     return records;
 }
 
+bool CStorageServerLink::MayRecord(const CameraSource& source)
+{
+    if (!ReadChannels())
+        return true;
+    const std::optional<int> slot = Find(*m_channels, source);
+    if (!slot)
+        return false;
+    const auto record = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*slot));
+    return !record || record->enabled;
+}
+
 template <class Cameras> static void FailAll(const Cameras& cameras)
 {
     for (SavedCamera* camera : cameras)

@@ -58,6 +58,7 @@ struct SavedCamera {
     bool IsPlaced = false; // the chosen server, or none, has taken over
     bool IsOnDevice = false; // its own device has, for a copy
     bool IsLeftToServer = false; // its own device is to stop
+    bool RecordsItself = false; // its own device does, before a copy that may end that
     ServerRecords Server; // what that one holds about it by now
 
     bool IsLost() const { return !Failures.isEmpty() && !IsPlaced && !IsOnDevice; } // what records it must go on
@@ -76,6 +77,7 @@ public:
     // All blocks or none: the camera, or a slot that shares its IP device, may stand in the one that is missing.
     bool ReadChannels();
     ServerRecords Load(const CameraSource& source, CFailures& failures);
+    bool MayRecord(const CameraSource& source); // also where the server doesn't tell
 
     // Gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan. A
     // camera for which any of it fails is no longer placed. So it is with Remove.

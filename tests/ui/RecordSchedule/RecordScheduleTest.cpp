@@ -834,7 +834,7 @@ private slots:
         });
         Click(*m_page, "m_pBtnCopyto");
         QCOMPARE(TakeNotice(), "Gate_C: This item was deleted, or its device is missing.");
-        Click(*m_page, "m_pCheckBoxDVR");
+        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList({"Gate 1005 1", "Gate 1005 2"}));
     }
@@ -1041,6 +1041,35 @@ private slots:
         Click(*m_page, "m_pCheckBoxDVR");
         QVERIFY(Save().startsWith(Failed + "Gate_A: Set storage server channel failed! The device refuses"));
         QVERIFY(RecordsItself("A"));
+    }
+
+    // One of the two schedules is switched off, and is copied without the other.
+    void aCopyEndsNoCamerasOnlyRecording()
+    {
+        const QString reason = ": The camera's recording goes on, since nothing else would record it.";
+        ChooseServer("Vault");
+        CopyTo({"Gate_C"}, {3});
+        QCOMPARE(Save(), Saved);
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B", "Gate_C"}, {1});
+        QCOMPARE(Save(), Failed + "Gate_B" + reason);
+        QVERIFY(RecordsItself("B"));
+        QVERIFY(!RecordsItself("C") && RecordedBy("C") == "Vault");
+
+        Site("records Yard 1004 1 4 00000000"); // nothing records it
+        Click(*m_page, "m_pCheckBoxDVR");
+        Click(*m_page, "m_pCheckBoxNVR");
+        CopyTo({"Gate_B", "Gate_C", "Yard_Q"}, {3});
+        QCOMPARE(Save(), Failed + "Gate_C" + reason);
+        QCOMPARE(RecordedBy("C"), "Vault");
+        for (const QString camera : {"B", "Yard_Q"}) // they have its channel, which is switched off
+            QCOMPARE(int(Camera(camera).GetStorageServerID()), int(m_servers["Vault"]->GetID()));
+
+        Click(*m_page, "m_pCheckBoxDVR");
+        Click(*m_page, "m_pCheckBoxNVR");
+        CopyTo({"Gate_B", "Yard_Q"}, {1});
+        QCOMPARE(Save(), Failed + "Gate_B" + reason);
+        QVERIFY(RecordsItself("B"));
     }
 
     void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
