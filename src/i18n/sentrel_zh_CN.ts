@@ -1042,10 +1042,6 @@
         <translation>事件配置参数已修改，是否保存？</translation>
     </message>
     <message>
-        <source>Failed to connect to the device.</source>
-        <translation>连接设备失败。</translation>
-    </message>
-    <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
@@ -5719,6 +5715,14 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Unknown error (%1, %2).</source>
         <translation>未知错误（%1，%2）。</translation>
     </message>
+    <message>
+        <source>The client no longer has this entry&apos;s device. If the device was added again, import it again.</source>
+        <translation>客户端中已没有该项对应的设备。如果该设备已重新添加，请重新导入。</translation>
+    </message>
+    <message>
+        <source>Failed to connect to the device.</source>
+        <translation>连接设备失败。</translation>
+    </message>
 </context>
 <context>
     <name>QAbstractFileIconProvider</name>
@@ -8104,10 +8108,6 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Encoder Record Schedule</source>
         <translation>编码设备录像计划</translation>
-    </message>
-    <message>
-        <source>Failed to connect to the device.</source>
-        <translation>连接设备失败。</translation>
     </message>
     <message>
         <source>Failed to connect to the storage server.</source>

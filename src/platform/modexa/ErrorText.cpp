@@ -94,4 +94,14 @@ QString GetLastErrorText()
     return GetErrorText(error.Module, error.Code);
 }
 
+// It doesn't advise to delete the camera: while the device's plug-in doesn't start, the client lacks the device as
+// well.
+QString GetUnreachedText(sentrel::ID device)
+{
+    return QCoreApplication::translate(Context,
+        device == -1 ? QT_TRANSLATE_NOOP("Modexa::ErrorText",
+            "The client no longer has this entry's device. If the device was added again, import it again.")
+                     : QT_TRANSLATE_NOOP("Modexa::ErrorText", "Failed to connect to the device."));
+}
+
 } // namespace Modexa

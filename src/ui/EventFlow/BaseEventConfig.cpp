@@ -5,6 +5,7 @@
 #include "platform/common/SideBySide.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceLoginWaitManager.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/Singleton.h"
 #include "platform/toolkit/ToolTip.h"
@@ -182,7 +183,7 @@ void CBaseEventConfig::Load()
     m_isOnline = offline.isEmpty();
     m_isReachable = m_isOnline && m_target.userId != -1;
     if (m_target.userId == -1)
-        trouble = tr("Failed to connect to the device.");
+        trouble = Modexa::GetUnreachedText(m_target.deviceId);
     else if (!m_isOnline)
         trouble = offline;
     if (!trouble.isEmpty()) {

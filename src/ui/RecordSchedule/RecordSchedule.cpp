@@ -4,6 +4,7 @@
 #include "platform/common/DeviceWork.h"
 #include "platform/common/Refuse.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/NoticeStack.h"
@@ -227,8 +228,8 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     m_encoder->Show(std::move(loaded.Encoder));
     UpdateControlsEnabled();
     const bool isLoaded = m_encoder->IsLoaded();
-    m_trouble =
-        NameFailures(source.Camera, isLoaded ? loaded.Failures : QStringList(tr("Failed to connect to the device.")));
+    m_trouble = NameFailures(
+        source.Camera, isLoaded ? loaded.Failures : QStringList(Modexa::GetUnreachedText(source.Camera.DeviceID)));
     if (!isLoaded)
         Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(m_trouble, this);
     else if (!m_trouble.isEmpty())

@@ -201,6 +201,10 @@ private slots:
         QTest::newRow("channel") << "offline Gate 2"
                                  << "Gate_2"
                                  << "Camera is offline.";
+        QTest::newRow("added again, and so the last")
+            << "delete"
+            << "Gate_1"
+            << "The client no longer has this entry's device. If the device was added again, import it again.";
     }
 
     void aFailedLoadLeavesNothingToSave()
@@ -209,10 +213,14 @@ private slots:
         QFETCH(QString, camera);
         QFETCH(QString, told);
         StartAgain();
-        if (trouble == "offline")
+        if (trouble == "offline") {
             LoseDevice("Gate");
-        else
+        } else if (trouble == "delete") {
+            QVERIFY(Encoders().DeleteDevice(Camera(camera).GetDeviceID()));
+            AddDevice("Gate");
+        } else {
             Site(trouble);
+        }
         if (trouble == "offline Gate 2")
             QTRY_VERIFY(!Camera(camera).IsChannelOnline());
         TakeNotices();

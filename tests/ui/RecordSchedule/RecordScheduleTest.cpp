@@ -894,6 +894,17 @@ private slots:
         QTRY_VERIFY(Find(*m_page, "m_pBtnSave").isEnabled());
     }
 
+    // The entry in the group is still that of the deleted one.
+    void aDeviceThatWasAddedAgainIsToBeImportedAgain()
+    {
+        Select("B");
+        QVERIFY(Encoders().DeleteDevice(m_gate->GetID()));
+        AddDevice("Gate");
+        Select("A");
+        QCOMPARE(TakeNotice(),
+            "Gate_A: The client no longer has this entry's device. If the device was added again, import it again.");
+    }
+
     // Three cameras move from one server to another, and each call in turn is refused.
     void anyRefusedCallIsNamedAndLosesNoRecording_data()
     {
