@@ -8264,7 +8264,7 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
-    <name>Sentrel::CServerGroup</name>
+    <name>Sentrel::CServerPart</name>
     <message>
         <source>Processing...</source>
         <translation>正在处理...</translation>

@@ -27,7 +27,7 @@ int BoundSegments(unsigned limit)
     return int(limit == 0 ? Most : std::min(limit, Most));
 }
 
-// Without its configuration the device is asked again the next time.
+// A device that doesn't give its configuration is asked again for the next camera.
 DeviceFacts ReadDeviceFacts(int userID)
 {
     const auto configuration = CDeviceConfigSDK().GetDeviceCfgEx(userID);
@@ -92,7 +92,7 @@ Schedule ReadDays(const SnapshotScheduleCfgStruct& record)
     return schedule;
 }
 
-// A day that the device holds already it can hold.
+// A day that the device has already fits, however many segments it has.
 template <class Record> bool Fits(const DeviceConfig::CEditedRecord<Record>& record, int maxSegments)
 {
     if (!record)
@@ -119,7 +119,7 @@ bool Offers(const CaptureIntervalOfJCA& intervals, unsigned value)
         || std::ranges::count(codes, int(value)) > 0;
 }
 
-// What the camera holds already it can take. An empty list of resolutions says nothing.
+// The camera can take what it has already. Where it lists no resolutions, it may take any.
 template <class Pictures> bool CanTake(const Pictures& offer, const CaptureStruct& now, const CaptureStruct& wanted)
 {
     const std::vector<ResolutionEntryOfJCA>& resolutions = offer.ResolutionEntry;
@@ -158,7 +158,7 @@ EncoderRecords EncoderRecords::Load(int userID, int channel, const DeviceFacts& 
 
 void EncoderRecords::ReadRecording()
 {
-    IsRecordingRead = ReadIfThere(Record, UserID, Channel) && ReadIfThere(HolidayRecord, UserID, Channel);
+    IsRecordingRead = ReadIfThere(Recording, UserID, Channel) && ReadIfThere(HolidayRecording, UserID, Channel);
 }
 
 void EncoderRecords::ReadSnapshots()
@@ -184,13 +184,14 @@ int EncoderRecords::GetMaxSnapshotSegments() const
 // The operator can't change the CABAC setting, so it never asks for a save.
 bool EncoderRecords::IsModified() const
 {
-    return Record.IsModified() || HolidayRecord.IsModified() || Snapshot.IsModified() || SnapshotSchedule.IsModified();
+    return Recording.IsModified() || HolidayRecording.IsModified() || Snapshot.IsModified()
+        || SnapshotSchedule.IsModified();
 }
 
 void EncoderRecords::Restore()
 {
-    Record.Restore();
-    HolidayRecord.Restore();
+    Recording.Restore();
+    HolidayRecording.Restore();
     Cabac.Restore();
     Snapshot.Restore();
     SnapshotSchedule.Restore();
@@ -206,9 +207,9 @@ void EncoderRecords::Save(int userID, CFailures& failures)
     };
     if (userID == -1)
         failures << tr("Login failed!");
-    else if (!Fits(Record, Device.MaxSegments) || !Fits(HolidayRecord, Device.MaxSegments))
+    else if (!Fits(Recording, Device.MaxSegments) || !Fits(HolidayRecording, Device.MaxSegments))
         failures.Add(tr("Save DVR record parameters failed!"), TooManySegments());
-    else if (!save(Record) || !save(Cabac) || !save(HolidayRecord))
+    else if (!save(Recording) || !save(Cabac) || !save(HolidayRecording))
         failures.AddLastError(tr("Save DVR record parameters failed!"));
     else if (!Fits(SnapshotSchedule, GetMaxSnapshotSegments()))
         failures.Add(tr("Save DVR snapshot parameters failed!"), TooManySegments());
@@ -219,32 +220,32 @@ void EncoderRecords::Save(int userID, CFailures& failures)
 bool EncoderRecords::CopyRecordingTo(int userID, int channel, DeviceFacts& facts, CFailures& failures) const
 {
     const QString operation = tr("Save DVR record parameters failed!");
-    if (!IsRecordingRead || !Record)
+    if (!IsRecordingRead || !Recording)
         return failures.Add(operation, tr("The settings to be copied could not be read."));
     EncoderRecords target{.UserID = userID, .Channel = channel};
     target.ReadRecording();
-    if (!target.IsRecordingRead || !target.Record)
+    if (!target.IsRecordingRead || !target.Recording)
         return failures.AddLastError(operation);
     if (facts.UserID != userID)
         facts = ReadDeviceFacts(userID);
 
-    RecordCfgStruct& record = *target.Record;
-    record.enabled = Record->enabled;
-    record.allDay = Record->allDay;
-    record.schedule = Record->schedule;
-    record.postRecord = Record->postRecord;
-    record.preRecord = Record->preRecord;
-    record.keepDays = Record->keepDays;
-    record.withAudio = Record->withAudio;
+    RecordCfgStruct& record = *target.Recording;
+    record.enabled = Recording->enabled;
+    record.allDay = Recording->allDay;
+    record.schedule = Recording->schedule;
+    record.postRecord = Recording->postRecord;
+    record.preRecord = Recording->preRecord;
+    record.keepDays = Recording->keepDays;
+    record.withAudio = Recording->withAudio;
     if (Device.HasRedundancy && facts.HasRedundancy)
-        record.redundant = Record->redundant;
-    if (HasHolidayRecord() && target.HolidayRecord) {
-        target.HolidayRecord->allDay = HolidayRecord->allDay;
-        target.HolidayRecord->day = HolidayRecord->day;
+        record.redundant = Recording->redundant;
+    if (HasHolidayRecording() && target.HolidayRecording) {
+        target.HolidayRecording->allDay = HolidayRecording->allDay;
+        target.HolidayRecording->day = HolidayRecording->day;
     }
-    if (!Fits(target.Record, facts.MaxSegments) || !Fits(target.HolidayRecord, facts.MaxSegments))
+    if (!Fits(target.Recording, facts.MaxSegments) || !Fits(target.HolidayRecording, facts.MaxSegments))
         return failures.Add(operation, TooManySegments());
-    return SaveBoth(target, target.HolidayRecord, target.Record) || failures.AddLastError(operation);
+    return SaveBoth(target, target.HolidayRecording, target.Recording) || failures.AddLastError(operation);
 }
 
 bool EncoderRecords::CopySnapshotsTo(int userID, int channel, CFailures& failures) const

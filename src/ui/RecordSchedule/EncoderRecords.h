@@ -27,7 +27,7 @@ public:
     static EncoderRecords Load(int userID, int channel, const DeviceFacts& lastDevice, CFailures& failures);
 
     bool HasSnapshots() const { return Snapshot || SnapshotSchedule || !AreSnapshotsRead; }
-    bool HasHolidayRecord() const { return HasHolidays && HolidayRecord; }
+    bool HasHolidayRecording() const { return HasHolidays && HolidayRecording; }
     bool HasHolidaySnapshots() const;
     int GetMaxSnapshotSegments() const;
 
@@ -46,8 +46,8 @@ public:
     bool IsRecordingRead = false; // all of it that the device has
     bool AreSnapshotsRead = false;
 
-    DeviceConfig::CEditedRecord<RecordCfgStruct> Record;
-    DeviceConfig::CEditedRecord<HolidayRecordCfgStruct> HolidayRecord;
+    DeviceConfig::CEditedRecord<RecordCfgStruct> Recording;
+    DeviceConfig::CEditedRecord<HolidayRecordCfgStruct> HolidayRecording;
     DeviceConfig::CEditedRecord<CabacCfgStruct> Cabac;
     DeviceConfig::CEditedRecord<SnapshotCfgStruct> Snapshot;
     DeviceConfig::CEditedRecord<SnapshotScheduleCfgStruct> SnapshotSchedule;

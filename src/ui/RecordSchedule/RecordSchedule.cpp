@@ -12,8 +12,8 @@
 #include "platform/toolkit/SortFilterModel.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
-#include "ui/RecordSchedule/EncoderGroup.h"
-#include "ui/RecordSchedule/ServerGroup.h"
+#include "ui/RecordSchedule/EncoderPart.h"
+#include "ui/RecordSchedule/ServerPart.h"
 #include "ui/Trees/CheckedModels.h"
 #include "ui/Trees/CopytoDlg.h"
 #include "ui_RecordSchedule.h"
@@ -65,7 +65,7 @@ QString NameFailures(const sentrel::CameraStruct& camera, const QStringList& fai
     return lines.join('\n');
 }
 
-// A peer has deleted it, and what was entered for it goes with it.
+// A peer has deleted the camera. What the operator has entered for it is lost, and he is told so.
 QString NameDeleted(const std::string& camera)
 {
     sentrel::Refuse(sentrel::ErrorNo::Deleted);
@@ -96,8 +96,8 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
 {
     m_ui->setupUi(this);
     m_ui->m_pBtnCopyto->setIcon(GetIcon(":/Sentrel/Icon/Images/Public/Icon/Copy.png"));
-    m_encoder = new CEncoderGroup(*m_ui, this);
-    m_server = new CServerGroup(*m_ui, this);
+    m_encoder = new CEncoderPart(*m_ui, this);
+    m_server = new CServerPart(*m_ui, this);
 
     QAbstractItemModel* cameras = OnlyRecordable(new CEncodeGroupMgrModel(this));
     m_ui->m_pTreeViewWidget->SetTitle(tr("Camera Group"));
@@ -110,7 +110,7 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
         if (camera && camera->GetUserID() != -1)
             ReadAgain(); // its device has come back
     });
-    connect(m_server, &CServerGroup::SignalServersChanged, this, &CRecordSchedule::FollowTreeSoon);
+    connect(m_server, &CServerPart::SignalServersChanged, this, &CRecordSchedule::FollowTreeSoon);
     connect(m_ui->m_pBtnSave, &QPushButton::clicked, this, &CRecordSchedule::OnBtnSaveClicked);
     connect(m_ui->m_pBtnCopyto, &QPushButton::clicked, this, &CRecordSchedule::OnCopyto);
     connect(&Modexa::Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
@@ -118,7 +118,7 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     ClearUi();
 }
 
-// The groups go before the form that they use.
+// Both parts go before the form that they use.
 CRecordSchedule::~CRecordSchedule()
 {
     m_ui->m_pTreeViewWidget->SetModel(nullptr);
@@ -280,7 +280,7 @@ void CRecordSchedule::OnBtnSaveClicked()
 {
     const auto camera = FindCamera(m_cameraID);
     if (!camera)
-        return OfferSave(); // which can only tell it
+        return OfferSave(); // that tells of the deleted camera
     if (!CheckRight(this, Modexa::ShowNotice))
         return;
     const ServerChoice choice = m_server->Collect(*camera);
@@ -324,7 +324,7 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures
             page->ReadAgain();
     }
     if (m_isOutdated)
-        FollowTreeSoon(); // the edits that were in the way are saved
+        FollowTreeSoon(); // until now, unsaved edits have kept the page from reading the camera again
 
     if (!failures.isEmpty())
         TellFailures(failures);
@@ -357,7 +357,7 @@ void CRecordSchedule::OnCopyto()
     m_copyTargets = cameras.GetCheckedCameras();
 }
 
-// Before anything is written: what the camera lacks would be taken from the others.
+// Refuses to copy what this camera doesn't have: the others would lose theirs.
 bool CRecordSchedule::HasToCopy(const std::array<bool, 3>& items)
 {
     QStringList missing;

@@ -12,9 +12,9 @@ class CRecordSchedule;
 
 namespace Sentrel {
 
-class CEncoderGroup;
+class CEncoderPart;
 class CScheduleSave;
-class CServerGroup;
+class CServerPart;
 struct DeviceFacts;
 
 // The page on which the operator sets when a camera records and takes snapshots, on its device and on a storage server.
@@ -52,8 +52,8 @@ private:
     bool HasToCopy(const std::array<bool, 3>& items);
 
     const std::unique_ptr<Ui::CRecordSchedule> m_ui;
-    CEncoderGroup* m_encoder;
-    CServerGroup* m_server;
+    CEncoderPart* m_encoder;
+    CServerPart* m_server;
     sentrel::ID m_cameraID;
     std::string m_cameraName;
     QString m_trouble; // what a notice tells about the camera

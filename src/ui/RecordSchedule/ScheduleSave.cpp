@@ -18,6 +18,13 @@ static std::tuple<std::string, int, int> DeviceOf(const SavedCamera& camera)
     return {record.PID, int(record.DeviceID), int(record.DeviceCategory)};
 }
 
+// Whether the device or server that records the camera at present may stop. Once a step has failed for the camera, it
+// must go on, unless the other side has taken over: the chosen storage server, or the camera's own device.
+static bool MayStopRecording(const SavedCamera& camera)
+{
+    return camera.Failures.isEmpty() || camera.IsPlaced || camera.IsOnDevice;
+}
+
 CScheduleSave::CScheduleSave(const sentrel::CCamera& camera, EncoderRecords records, ServerChoice choice)
     : m_records(std::move(records))
     , m_choice(std::move(choice))
@@ -35,8 +42,10 @@ void CScheduleSave::AddTarget(const sentrel::CCamera& camera)
     m_cameras.push_back({DescribeCamera(camera)});
 }
 
-// A camera that is recorded stays so, whatever fails: what begins to record comes first. What ends leaves out each
-// camera that has failed by then and that nothing has taken over.
+// The order of a save keeps each camera recorded, whatever fails:
+// - The side that may begin to record comes first: the storage servers where the devices are to stop, else the devices.
+// - The side that is to stop then passes over each camera that the other side has not taken over.
+// - A camera that changes its storage server is added to the new one before it is removed from the old one.
 void CScheduleSave::Run()
 {
     const sentrel::CDeviceWork work;
@@ -46,7 +55,7 @@ void CScheduleSave::Run()
             target.Source.Camera.UserID = userID; // the save may just have logged in
     }
     KeepOnlyRecordings();
-    const bool endsOnDevices = m_records.Record && !m_records.Record->enabled;
+    const bool endsOnDevices = m_records.Recording && !m_records.Recording->enabled;
     if (endsOnDevices)
         SaveOnServers();
     SaveOnDevices(userID);
@@ -59,7 +68,7 @@ bool CScheduleSave::NeedsRestart() const
     return std::ranges::any_of(m_links, [](const auto& link) { return link.second.NeedsRestart(); });
 }
 
-// Null while the server is logged out. No login is started for the servers of copy targets.
+// Null while the client isn't logged in to the server. The save starts no login for the servers of copy targets.
 CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
 {
     if (!m_links.contains(serverID)) {
@@ -78,7 +87,8 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
 // neither its device nor its storage server is told to stop.
 void CScheduleSave::KeepOnlyRecordings()
 {
-    const bool endsOnDevices = m_items.Recording && !m_items.Server && m_records.Record && !m_records.Record->enabled;
+    const bool endsOnDevices =
+        m_items.Recording && !m_items.Server && m_records.Recording && !m_records.Recording->enabled;
     const bool endsOnServers = m_items.Server && !m_items.Recording && m_choice.CanBeCopied && !m_choice.Plan->Enabled;
     if (!endsOnDevices && !endsOnServers)
         return;
@@ -106,7 +116,7 @@ bool CScheduleSave::MayBeOnServer(const SavedCamera& camera)
 void CScheduleSave::SaveOnDevices(int userID)
 {
     SavedCamera& shown = m_cameras.front();
-    if (!shown.IsLost())
+    if (MayStopRecording(shown))
         m_records.Save(userID, shown.Failures);
     CopyToDevices(std::span(m_cameras).subspan(1));
 }
@@ -129,8 +139,8 @@ void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
         return;
     }
     if (m_items.Recording) {
-        target.IsOnDevice =
-            !target.IsLost() && m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures);
+        target.IsOnDevice = MayStopRecording(target)
+            && m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures);
         if (!target.IsOnDevice)
             return;
     }
@@ -141,24 +151,25 @@ void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
 void CScheduleSave::SaveOnServers()
 {
     SavedCameras cameras = ListForServer();
-    if (m_choice.ServerID == -1 || (m_choice.Plan && !m_choice.Plan->Enabled)) // it ends there
-        std::erase_if(cameras, [](const SavedCamera* camera) { return camera->IsLost(); });
+    if (m_choice.ServerID == -1 || (m_choice.Plan && !m_choice.Plan->Enabled)) // the storage server is to stop
+        std::erase_if(cameras, [](const SavedCamera* camera) { return !MayStopRecording(*camera); });
     if (!cameras.empty())
         Move(std::move(cameras));
     StoreServers();
 }
 
-// The server alone is to record. It may have lost the camera, or its login, since the page has read it.
+// Whether only the storage server is to record from now on. It may have lost the cameras' channels since the page has
+// read them, or the devices may refuse its login by now.
 bool CScheduleSave::LeavesToServer() const
 {
-    return m_records.Record && !m_records.Record->enabled && m_choice.Plan && m_choice.Plan->Enabled;
+    return m_records.Recording && !m_records.Recording->enabled && m_choice.Plan && m_choice.Plan->Enabled;
 }
 
 SavedCameras CScheduleSave::ListForServer()
 {
     SavedCameras cameras;
     SavedCamera& shown = m_cameras.front();
-    shown.IsLeftToServer = LeavesToServer() && m_records.Record.GetLoaded().enabled;
+    shown.IsLeftToServer = LeavesToServer() && m_records.Recording.GetLoaded().enabled;
     if (m_choice.IsMissing)
         shown.Failures << tr("Choose the storage server that is to record the camera.");
     else if (m_choice.IsModified || shown.IsLeftToServer)
@@ -182,23 +193,21 @@ SavedCameras CScheduleSave::ListForServer()
     return cameras;
 }
 
-// The new server comes first: whatever fails, a camera that was recorded still is.
 void CScheduleSave::Move(SavedCameras cameras)
 {
+    const bool hasServer = m_choice.ServerID != -1;
+    CStorageServerLink* link = hasServer ? Link(m_choice.ServerID) : nullptr;
+    if (hasServer && !link) {
+        for (SavedCamera* camera : cameras)
+            camera->Failures << tr("Login failed!");
+        return;
+    }
     for (SavedCamera* camera : cameras) {
         camera->IsPlaced = true;
         camera->Server.ServerID = m_choice.ServerID;
     }
-    if (m_choice.ServerID != -1) {
-        CStorageServerLink* link = Link(m_choice.ServerID);
-        if (!link) {
-            for (SavedCamera* camera : cameras) {
-                camera->IsPlaced = false;
-                camera->Failures << tr("Login failed!");
-            }
-            return;
-        }
-        link->Put(cameras, m_choice.Plan);
+    if (link) {
+        link->Put(cameras, m_choice.Plan); // a camera for which that fails is no longer placed
         m_cameras.front().Server.Channels = link->GetChannels();
     }
     std::erase_if(cameras, [](const SavedCamera* camera) { return !camera->IsPlaced; });
@@ -213,7 +222,7 @@ static bool StoreServer(const sentrel::CameraStruct& camera, sentrel::ID serverI
     });
 }
 
-// In one commit for all devices of a plug-in that can do so.
+// Notes the chosen server at the cameras: in one commit for all devices of a plug-in, where the plug-in offers that.
 void CScheduleSave::StoreServers()
 {
     std::map<std::string, std::vector<SavedCamera*>> cameras;
@@ -229,12 +238,13 @@ void CScheduleSave::StoreServers()
         const bool areStored = store && store->SetStorageServer(channels, m_choice.ServerID);
         for (SavedCamera* camera : placed) {
             if (!(store ? areStored : StoreServer(camera->Source.Camera, m_choice.ServerID)))
-                camera->IsPlaced = camera->Failures.AddLastError(tr("Set storage server channel failed!"));
+                camera->Fail(tr("Set storage server channel failed!"));
         }
     }
 }
 
-// A server that is gone for good must not hold its cameras back. The operator hears of it all the same.
+// Cameras also leave a server that doesn't answer: it may be gone for good. The operator is told that it still has
+// their channels.
 void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
 {
     std::map<int, SavedCameras> camerasOfServer;

@@ -11,10 +11,10 @@ namespace Sentrel {
 // What a save is to do on storage servers.
 struct ServerChoice {
     sentrel::ID ServerID;
-    bool IsMissing = false; // the operator wants one and has not said which
+    bool IsMissing = false; // the operator has ticked the box and chosen no server
     bool IsModified = false; // for the camera that is shown
-    bool LacksCamera = false; // the server has lost its channel, and is not to get another
-    std::optional<ServerPlan> Plan; // none: how it is recorded could not be read
+    bool LacksCamera = false; // the server no longer has its channel, and the operator asks for no new one
+    std::optional<ServerPlan> Plan; // none: the server has not told how it records the camera
     bool CanBeCopied = false; // all of the plan is known
 };
 

@@ -12,29 +12,29 @@ template <class Entry> static bool SetLoginOf(Entry& entry, const CameraSource& 
     return std::memcmp(&before, &entry, sizeof(entry)) != 0;
 }
 
-int CServerChannels::CountGroups(const IPChannelCfgStruct& first)
+int CServerChannels::CountBlocks(const IPChannelCfgStruct& first)
 {
-    return int(std::clamp<std::uint32_t>(first.groups, 1, MaxGroups));
+    return int(std::clamp<std::uint32_t>(first.groups, 1, MaxBlocks));
 }
 
-CServerChannels::CServerChannels(int serverType, std::vector<IPChannelCfgStruct> groups)
+CServerChannels::CServerChannels(int serverType, std::vector<IPChannelCfgStruct> blocks)
     : m_type(serverType)
-    , m_groups(std::move(groups))
+    , m_blocks(std::move(blocks))
 {
 }
 
 // Other records hold a channel's number in 16 bits.
 int CServerChannels::ToChannelNo(int slot) const
 {
-    constexpr std::uint32_t LastFirst = 0xffff - MaxGroups * GroupSize;
-    return int(std::clamp<std::uint32_t>(m_groups.front().firstIpChannel, 1, LastFirst)) + slot;
+    constexpr std::uint32_t LastFirst = 0xffff - MaxBlocks * BlockSize;
+    return int(std::clamp<std::uint32_t>(m_blocks.front().firstIpChannel, 1, LastFirst)) + slot;
 }
 
-int CServerChannels::CountChangedGroups(const CServerChannels& before) const
+int CServerChannels::CountChangedBlocks(const CServerChannels& before) const
 {
     int changed = 0;
-    for (std::size_t group = 0; group < m_groups.size(); ++group)
-        changed += std::memcmp(&m_groups[group], &before.m_groups[group], sizeof(IPChannelCfgStruct)) != 0;
+    for (std::size_t block = 0; block < m_blocks.size(); ++block)
+        changed += std::memcmp(&m_blocks[block], &before.m_blocks[block], sizeof(IPChannelCfgStruct)) != 0;
     return changed;
 }
 
@@ -45,7 +45,7 @@ bool CServerChannels::IsSameAt(int slot, const CServerChannels& before) const
     return isSame(Stream(slot), before.Stream(slot)) && (!device || isSame(Device(*device), before.Device(*device)));
 }
 
-bool CServerChannels::CountsAcrossGroups() const
+bool CServerChannels::CountsAcrossBlocks() const
 {
     return m_type == StorageServerType::DiskPerChannel || m_type == StorageServerType::SharedNumbers;
 }
@@ -56,15 +56,15 @@ int CServerChannels::GetDeviceNumber(int slot) const
     const IPStreamEntryStruct& stream = Stream(slot);
     if (stream.kind != 0)
         return 0;
-    return CountsAcrossGroups() ? stream.deviceIdHigh * 256 + stream.deviceIdLow : stream.deviceIdLow;
+    return CountsAcrossBlocks() ? stream.deviceIdHigh * 256 + stream.deviceIdLow : stream.deviceIdLow;
 }
 
 std::optional<int> CServerChannels::GetNumberedDevice(int slot) const
 {
     const int number = GetDeviceNumber(slot);
-    const int device = (CountsAcrossGroups() ? 0 : slot / GroupSize * GroupSize) + number - 1;
+    const int device = (CountsAcrossBlocks() ? 0 : slot / BlockSize * BlockSize) + number - 1;
     const bool exists =
-        m_type == StorageServerType::SharedNumbers ? device < CountSlots() : device / GroupSize == slot / GroupSize;
+        m_type == StorageServerType::SharedNumbers ? device < CountSlots() : device / BlockSize == slot / BlockSize;
     return number > 0 && exists ? std::optional(device) : std::nullopt;
 }
 
@@ -119,17 +119,17 @@ bool CServerChannels::IsFull() const
     return used >= CountUsableSlots();
 }
 
-// Always in the slot's own group, so that one write adds the camera whole or not at all.
+// Always in the slot's own block, so that one write adds the camera whole or not at all.
 std::optional<int> CServerChannels::FindDeviceFor(int slot, const CameraSource& source) const
 {
     if (m_type == StorageServerType::DiskPerChannel)
         return IsReferredTo(slot) ? std::nullopt : std::optional(slot);
-    const int first = slot / GroupSize * GroupSize;
-    for (int device = first; !CountsAcrossGroups() && device < first + GroupSize; ++device) {
+    const int first = slot / BlockSize * BlockSize;
+    for (int device = first; !CountsAcrossBlocks() && device < first + BlockSize; ++device) {
         if (StreamEntries::Describes(Device(device), source))
             return device;
     }
-    for (int device = first; device < first + GroupSize; ++device) {
+    for (int device = first; device < first + BlockSize; ++device) {
         if (!Device(device).enabled && !IsReferredTo(device))
             return device;
     }
@@ -171,7 +171,7 @@ void CServerChannels::Fill(const Room& room, const CameraSource& source)
     const int number = room.device + 1;
     stream.deviceIdLow = number % 256;
     stream.channel = source.Camera.ChannelNo;
-    if (CountsAcrossGroups()) {
+    if (CountsAcrossBlocks()) {
         stream.enabled = 1;
         stream.deviceIdHigh = number / 256;
     }

@@ -7,20 +7,20 @@
 namespace Sentrel {
 
 // The channel blocks of a storage server, all of them, as a value. Slots and IP device entries count from 0 across
-// the groups.
+// the blocks.
 class CServerChannels {
 public:
-    static constexpr int GroupSize = 64;
-    static constexpr int MaxGroups = 16;
+    static constexpr int BlockSize = 64;
+    static constexpr int MaxBlocks = 16;
 
-    static int CountGroups(const IPChannelCfgStruct& first);
+    static int CountBlocks(const IPChannelCfgStruct& first);
 
-    CServerChannels(int serverType, std::vector<IPChannelCfgStruct> groups);
+    CServerChannels(int serverType, std::vector<IPChannelCfgStruct> blocks);
 
     int GetServerType() const { return m_type; }
-    const std::vector<IPChannelCfgStruct>& GetGroups() const { return m_groups; }
+    const std::vector<IPChannelCfgStruct>& GetBlocks() const { return m_blocks; }
     int ToChannelNo(int slot) const;
-    int CountChangedGroups(const CServerChannels& before) const;
+    int CountChangedBlocks(const CServerChannels& before) const;
     bool IsSameAt(int slot, const CServerChannels& before) const; // with the IP device behind it
 
     // The first slot that fetches this camera, in its present way or else in a former one.
@@ -45,14 +45,14 @@ private:
         int device; // only for a direct camera
     };
 
-    int CountSlots() const { return int(m_groups.size()) * GroupSize; }
-    int CountUsableSlots() const { return CountsAcrossGroups() ? CountSlots() : GroupSize; }
-    const IPStreamEntryStruct& Stream(int slot) const { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
-    IPStreamEntryStruct& Stream(int slot) { return m_groups[slot / GroupSize].streams[slot % GroupSize]; }
-    const IPDeviceEntryStruct& Device(int i) const { return m_groups[i / GroupSize].devices[i % GroupSize]; }
-    IPDeviceEntryStruct& Device(int i) { return m_groups[i / GroupSize].devices[i % GroupSize]; }
+    int CountSlots() const { return int(m_blocks.size()) * BlockSize; }
+    int CountUsableSlots() const { return CountsAcrossBlocks() ? CountSlots() : BlockSize; }
+    const IPStreamEntryStruct& Stream(int slot) const { return m_blocks[slot / BlockSize].streams[slot % BlockSize]; }
+    IPStreamEntryStruct& Stream(int slot) { return m_blocks[slot / BlockSize].streams[slot % BlockSize]; }
+    const IPDeviceEntryStruct& Device(int i) const { return m_blocks[i / BlockSize].devices[i % BlockSize]; }
+    IPDeviceEntryStruct& Device(int i) { return m_blocks[i / BlockSize].devices[i % BlockSize]; }
 
-    bool CountsAcrossGroups() const;
+    bool CountsAcrossBlocks() const;
     int GetDeviceNumber(int slot) const;
     bool IsFree(int slot) const { return Stream(slot).kind == 0 && GetDeviceNumber(slot) == 0; }
     std::optional<int> GetNumberedDevice(int slot) const;
@@ -64,7 +64,7 @@ private:
     void Fill(const Room& room, const CameraSource& source);
 
     int m_type;
-    std::vector<IPChannelCfgStruct> m_groups;
+    std::vector<IPChannelCfgStruct> m_blocks;
 };
 
 } // namespace Sentrel

@@ -14,15 +14,20 @@ namespace Sentrel {
 namespace {
 
 constexpr auto Logger = "[RecordSchedule]";
-constexpr int GroupSize = CServerChannels::GroupSize;
+constexpr int BlockSize = CServerChannels::BlockSize;
 
 } // namespace
 
+void SavedCamera::Fail(const QString& operation, const QString& reason)
+{
+    IsPlaced = reason.isEmpty() ? Failures.AddLastError(operation) : Failures.Add(operation, reason);
+}
+
 void ServerPlan::ApplyTo(RecordCfgStruct& record) const
 {
-    if (Record) {
+    if (Recording) {
         const RecordCfgStruct before = record;
-        DeviceConfig::CFieldChanges::Take(before, *Record, record);
+        DeviceConfig::CFieldChanges::Take(before, *Recording, record);
     }
     if (Enabled != bool(record.enabled))
         record.enabled = Enabled;
@@ -42,13 +47,15 @@ CStorageServerLink::CStorageServerLink(sentrel::ID serverID, int userID, int ser
 {
 }
 
-// By a former address another client's camera may be recorded by now. It counts where this client has put the camera.
+// At the camera's former address there may be another device by now, which another client has recorded. So former
+// addresses count only on the server to which this client has given the camera.
 std::optional<int> CStorageServerLink::Find(const CServerChannels& channels, const CameraSource& source) const
 {
     return IsSameServer(source.ServerID, m_serverID) ? channels.Find(source) : channels.FindWay(source);
 }
 
-// Until the device answers where it is now, the storage server may still record it at its former address.
+// While the device doesn't answer at its new address, that may be mistyped, and the storage server may still record it
+// at the former one. So the channel with the former address is neither changed nor removed.
 std::optional<int> CStorageServerLink::FindToChange(const CServerChannels& channels, const CameraSource& source) const
 {
     const auto addressOf = [](const sentrel::LoginParamStruct& login) {
@@ -76,26 +83,26 @@ bool CStorageServerLink::ReadChannels()
 {
     if (m_channels)
         return true;
-    std::vector<IPChannelCfgStruct> groups;
+    std::vector<IPChannelCfgStruct> blocks;
     do {
-        const auto block = CDeviceConfigSDK().GetIPChannelCfgByGroup(m_userID, int(groups.size()));
+        const auto block = CDeviceConfigSDK().GetIPChannelCfgByGroup(m_userID, int(blocks.size()));
         if (!block)
             return false;
-        groups.push_back(*block);
-    } while (int(groups.size()) < CServerChannels::CountGroups(groups.front()));
-    m_channels.emplace(m_type, std::move(groups));
+        blocks.push_back(*block);
+    } while (int(blocks.size()) < CServerChannels::CountBlocks(blocks.front()));
+    m_channels.emplace(m_type, std::move(blocks));
     return true;
 }
 
-// The slot's own group goes first, so that no slot is ever left without its IP device.
+// Writes the slot's own block first, so that no slot is ever left without its IP device.
 bool CStorageServerLink::WriteChannels(const CServerChannels& changed, int slot)
 {
-    const int count = int(changed.GetGroups().size());
+    const int count = int(changed.GetBlocks().size());
     for (int step = 0; step < count; ++step) {
-        const int group = (slot / GroupSize + step) % count;
-        const IPChannelCfgStruct& block = changed.GetGroups()[group];
-        if (std::memcmp(&block, &m_channels->GetGroups()[group], sizeof(block)) != 0
-            && CDeviceConfigSDK().SetIPChannelCfgByGroup(m_userID, group, block) != 0) {
+        const int number = (slot / BlockSize + step) % count;
+        const IPChannelCfgStruct& block = changed.GetBlocks()[number];
+        if (std::memcmp(&block, &m_channels->GetBlocks()[number], sizeof(block)) != 0
+            && CDeviceConfigSDK().SetIPChannelCfgByGroup(m_userID, number, block) != 0) {
             m_channels.reset();
             return false;
         }
@@ -116,10 +123,10 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     if (!slot) {
         RIVET_LOG(Error, Logger, "MatchNVRChannel failed.");
         if (m_channels) {
-            // The last has none where the list is longer than the server has channels.
+            // The last free slot has no settings where the list is longer than the server has channels.
             for (const std::optional<int> free : {m_channels->FindLastFree(), m_channels->FindFreeSlot(source)}) {
-                if (free && !records.FreeRecord)
-                    records.FreeRecord = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
+                if (free && !records.FreeRecording)
+                    records.FreeRecording = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*free));
             }
         }
         return records;
@@ -128,17 +135,17 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     records.ChannelNo = channelNo;
     RIVET_LOG(Info, Logger, "MatchNVRChannel success, Channel NO:%d", channelNo);
     if (m_type == StorageServerType::DiskPerChannel) {
-        if (const auto info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, *slot / GroupSize)) {
-            const CVRRecordChannelStruct& entry = info->channels[*slot % GroupSize];
+        if (const auto info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, *slot / BlockSize)) {
+            const CVRRecordChannelStruct& entry = info->channels[*slot % BlockSize];
             records.Disk = entry.valid ? int(entry.disk) : NoDisk;
         } else {
             failures.AddLastError(tr("Get storage server record channel information failed!"));
         }
     }
-    records.Record = CStreamConfigSDK().GetRecordCfg(m_userID, channelNo);
-    if (!records.Record)
+    records.Recording = CStreamConfigSDK().GetRecordCfg(m_userID, channelNo);
+    if (!records.Recording)
         failures.AddLastError(tr("Get storage server record parameters failed!"));
-    else if (records.Record->enabled && m_channels->IsOutdated(*slot, source))
+    else if (records.Recording->enabled && m_channels->IsOutdated(*slot, source))
         failures << tr("The storage server still has the camera's former address or login, and may not record it. "
                        "Press \"Save\" to correct that.");
     return records;
@@ -158,7 +165,7 @@ bool CStorageServerLink::MayRecord(const CameraSource& source)
 template <class Cameras> static void FailAll(const Cameras& cameras)
 {
     for (SavedCamera* camera : cameras)
-        camera->IsPlaced = camera->Failures.AddLastError(CStorageServerLink::tr("Set storage server channel failed!"));
+        camera->Fail(CStorageServerLink::tr("Set storage server channel failed!"));
 }
 
 std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeChannels(
@@ -170,8 +177,8 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeChannels(
     return places;
 }
 
-// For as many of the cameras as lie in one block of channels. A refusal to write it concerns only those that it
-// changes.
+// Changes as many of the cameras as lie in one block of channels, and writes that block. If the server refuses it, only
+// the cameras whose channels it was to change have failed.
 std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
     std::span<SavedCamera* const>& cameras, const Change& change)
 {
@@ -186,11 +193,11 @@ std::vector<CStorageServerLink::Place> CStorageServerLink::ChangeNextBlock(
         const std::optional<Place> place = change(next, *cameras.front());
         if (!place)
             continue;
-        if (next.IsSameAt(place->Slot, *m_channels)) { // cameras of one device may share its login data
+        if (next.IsSameAt(place->Slot, *m_channels)) { // nor has a camera before it changed the IP device of both
             unchanged.push_back(*place);
             continue;
         }
-        if (!changed.empty() && next.CountChangedGroups(*m_channels) > 1)
+        if (!changed.empty() && next.CountChangedBlocks(*m_channels) > 1)
             break;
         changed.push_back(*place);
         planned = std::move(next);
@@ -206,7 +213,7 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
 {
     const CameraSource& source = camera.Source;
     const auto refuse = [&](const QString& reason) {
-        camera.IsPlaced = camera.Failures.Add(tr("Set storage server channel failed!"), reason);
+        camera.Fail(tr("Set storage server channel failed!"), reason);
         return std::nullopt;
     };
     const QString cannotHold = tr("The storage server cannot store this camera's address or login.");
@@ -235,7 +242,8 @@ std::optional<CStorageServerLink::Place> CStorageServerLink::Settle(CServerChann
     return Place{&camera, *slot, channelNo, channels.ToChannelNo(model), isNew, isCorrected};
 }
 
-// Whether a save would give it to the server, with a new channel or in place of another, or leave the camera to it.
+// Whether the recording will depend on the login that this client has for the device: this save adds the camera to the
+// server, corrects its channel there, or has its own device stop.
 bool CStorageServerLink::NeedsLogin(const SavedCamera& camera) const
 {
     const CameraSource& source = camera.Source;
@@ -251,8 +259,8 @@ static auto DeviceOf(const CameraSource& source)
     return std::tuple(source.Camera.PID, int(source.Camera.DeviceID), source.Camera.DeviceCategory);
 }
 
-// Whether they take the logins that the server is to use. Others may change its list until all have answered, so it is
-// read again afterwards.
+// Asks the devices whether they take the logins that the server is to use. Until all have answered, other clients may
+// change the server's list of channels, so it is read again afterwards.
 bool CStorageServerLink::AskDevices(const SavedCameras& cameras)
 {
     if (!ReadChannels())
@@ -287,30 +295,29 @@ bool CStorageServerLink::IsReadFrom(const Place& place, const ServerPlan& plan) 
 
 void CStorageServerLink::WriteDisks(const std::vector<Place>& places, const ServerPlan& plan)
 {
-    std::map<int, std::vector<Place>> groups;
+    std::map<int, std::vector<Place>> blocks;
     for (const Place& place : places) {
         if (plan.IsDiskEdited || !IsReadFrom(place, plan))
-            groups[place.Slot / GroupSize].push_back(place);
+            blocks[place.Slot / BlockSize].push_back(place);
     }
-    for (const auto& [group, ofGroup] : groups) {
-        if (WriteDisksOfGroup(group, ofGroup, *plan.Disk))
+    for (const auto& [block, ofBlock] : blocks) {
+        if (WriteDisksOfBlock(block, ofBlock, *plan.Disk))
             continue;
-        for (const Place& place : ofGroup)
-            place.Camera->IsPlaced =
-                place.Camera->Failures.AddLastError(tr("Set storage server record channel information failed!"));
+        for (const Place& place : ofBlock)
+            place.Camera->Fail(tr("Set storage server record channel information failed!"));
     }
 }
 
-bool CStorageServerLink::WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk)
+bool CStorageServerLink::WriteDisksOfBlock(int block, const std::vector<Place>& places, int disk)
 {
-    DeviceConfig::CEditedRecord info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, group);
+    DeviceConfig::CEditedRecord info = CDeviceConfigSDK().GetCVRRecordChannelInfo(m_userID, block);
     if (!info) {
         RIVET_LOG(Error, Logger, "Get CVR Record Channel Info failed. Error Code:%d", int(TALV_GetLastError()));
         return false;
     }
     RIVET_LOG(Info, Logger, "Set CVR Record Channel Info...");
     for (const Place& place : places) {
-        const int index = place.Slot % GroupSize;
+        const int index = place.Slot % BlockSize;
         CVRRecordChannelStruct& entry = info->channels[index];
         entry.valid = 1;
         entry.channel = place.ChannelNo;
@@ -318,7 +325,7 @@ bool CStorageServerLink::WriteDisksOfGroup(int group, const std::vector<Place>& 
         RIVET_LOG(Info, Logger, "CVR Record Channel Info: struChanStatus[%d].wChannelNO=%d", index, place.ChannelNo);
     }
     if (info.SaveJustRead(
-            [&](const auto& record) { return CDeviceConfigSDK().SetCVRRecordChannelInfo(m_userID, group, record); })
+            [&](const auto& record) { return CDeviceConfigSDK().SetCVRRecordChannelInfo(m_userID, block, record); })
         != 0) {
         RIVET_LOG(Error, Logger, "Set CVR Record Channel Info failed, Error Code:%d", int(TALV_GetLastError()));
         return false;
@@ -327,16 +334,16 @@ bool CStorageServerLink::WriteDisksOfGroup(int group, const std::vector<Place>& 
     return true;
 }
 
-std::optional<RecordCfgStruct> CStorageServerLink::WriteRecord(const Place& place, ServerPlan plan)
+std::optional<RecordCfgStruct> CStorageServerLink::WriteRecording(const Place& place, ServerPlan plan)
 {
     RIVET_LOG(Info, Logger, "Set Record Parameters...");
     const int channelNo = place.ChannelNo;
     const auto read = [&] { return CStreamConfigSDK().GetRecordCfg(m_userID, channelNo); };
     const auto write = [&](const auto& record) { return CStreamConfigSDK().SetRecordCfg(m_userID, channelNo, record); };
-    const bool onlyChanges = plan.Record && IsReadFrom(place, plan);
-    if (!plan.Record)
-        plan.Record = CStreamConfigSDK().GetRecordCfg(m_userID, place.ModelNo);
-    DeviceConfig::CEditedRecord edited = onlyChanges ? plan.Record : read();
+    const bool onlyChanges = plan.Recording && IsReadFrom(place, plan);
+    if (!plan.Recording)
+        plan.Recording = CStreamConfigSDK().GetRecordCfg(m_userID, place.ModelNo);
+    DeviceConfig::CEditedRecord edited = onlyChanges ? plan.Recording : read();
     if (edited)
         plan.ApplyTo(*edited);
     if (!edited || (onlyChanges ? edited.Save(read, write) : edited.SaveJustRead(write)) != 0) {
@@ -365,9 +372,9 @@ void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<Se
     for (const Place& place : places) {
         SavedCamera& camera = *place.Camera;
         camera.Server.Disk = hasDisk ? plan->Disk : std::nullopt;
-        camera.Server.Record = WriteRecord(place, *plan);
-        if (!camera.Server.Record)
-            camera.IsPlaced = camera.Failures.AddLastError(tr("Set storage server record parameters failed!"));
+        camera.Server.Recording = WriteRecording(place, *plan);
+        if (!camera.Server.Recording)
+            camera.Fail(tr("Set storage server record parameters failed!"));
     }
 }
 

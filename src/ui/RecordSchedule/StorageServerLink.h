@@ -21,16 +21,16 @@ struct ServerRecords {
     int UserID = -1; // of the login with which it was asked
     std::optional<CServerChannels> Channels;
     std::optional<int> ChannelNo; // the camera's
-    std::optional<RecordCfgStruct> Record;
-    std::optional<RecordCfgStruct> FreeRecord; // where the camera has no channel: of a free one
+    std::optional<RecordCfgStruct> Recording;
+    std::optional<RecordCfgStruct> FreeRecording; // that of a free channel, where the camera has none
     std::optional<int> Disk;
     std::vector<int> Disks; // the numbers of all that it has; none where channels have no disk
 
     bool LacksCamera() const { return Channels && !ChannelNo; }
 };
 
-// How cameras are to be recorded. The channel from which it was read gets only what was edited, so that the rest stays
-// as others have set it since. Any other channel gets all of it.
+// How a storage server is to record cameras. The channel that the page has read gets only what the operator has edited,
+// so that the rest stays as other clients have set it since. Any other channel gets the whole plan.
 struct ServerPlan {
     struct Times {
         std::uint32_t PreRecord;
@@ -42,7 +42,8 @@ struct ServerPlan {
 
     sentrel::ID ServerID; // of the channel from which it was read
     std::optional<int> ChannelNo;
-    std::optional<RecordCfgStruct> Record; // none: as the channel has it, or for a new one as a free one does
+    // None: a channel keeps its own, and a new one gets that of a free channel.
+    std::optional<RecordCfgStruct> Recording;
     bool Enabled = false;
     std::optional<SentrelGUIToolkit::Schedule> Week; // counts when enabled; none: as it is
     int MaxSegments = SentrelGUIToolkit::MaxSegmentsPerDay;
@@ -55,13 +56,14 @@ struct ServerPlan {
 struct SavedCamera {
     CameraSource Source;
     CFailures Failures;
-    bool IsPlaced = false; // the chosen server, or none, has taken over
-    bool IsOnDevice = false; // its own device has, for a copy
-    bool IsLeftToServer = false; // its own device is to stop
-    bool RecordsItself = false; // its own device does, before a copy that may end that
-    ServerRecords Server; // what that one holds about it by now
+    bool IsPlaced = false; // the chosen storage server has it, or none where none was chosen
+    bool IsOnDevice = false; // its own device has taken the copied schedule
+    bool IsLeftToServer = false; // its own device is to stop recording it
+    bool RecordsItself = false; // its own device records it, before a copy that could end that
+    ServerRecords Server; // what the chosen storage server holds about it by now
 
-    bool IsLost() const { return !Failures.isEmpty() && !IsPlaced && !IsOnDevice; } // what records it must go on
+    // Notes a failure that keeps the camera from its place. Without a reason it is the thread's last error.
+    void Fail(const QString& operation, const QString& reason = {});
 };
 
 using SavedCameras = std::vector<SavedCamera*>;
@@ -74,13 +76,13 @@ class CStorageServerLink {
 public:
     CStorageServerLink(sentrel::ID serverID, int userID, int serverType);
 
-    // All blocks or none: the camera, or a slot that shares its IP device, may stand in the one that is missing.
+    // Reads all blocks or none: a missing one may hold the camera, or another slot with the same IP device.
     bool ReadChannels();
     ServerRecords Load(const CameraSource& source, CFailures& failures);
     bool MayRecord(const CameraSource& source); // also where the server doesn't tell
 
-    // Gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan. A
-    // camera for which any of it fails is no longer placed. So it is with Remove.
+    // Put gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan.
+    // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed.
     void Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan);
     void Remove(const SavedCameras& cameras);
     const std::optional<CServerChannels>& GetChannels() const { return m_channels; }
@@ -91,12 +93,13 @@ private:
         SavedCamera* Camera;
         int Slot;
         int ChannelNo;
-        int ModelNo = 0; // whose record tells what the plan doesn't: a new channel's own may be another camera's
+        // The channel that tells what the plan leaves open. A new one may itself have another camera's settings.
+        int ModelNo = 0;
         bool IsNew = false;
         bool IsCorrected = false; // its login data
     };
-    // Changes the channels for one camera. Answers nothing when they stay as they are, since it has none or can't be
-    // held.
+    // Changes the list of channels for one camera. Answers nothing where that leaves the list as it is: the camera has
+    // no channel, or the server can't take it.
     using Change = std::function<std::optional<Place>(CServerChannels& channels, SavedCamera& camera)>;
 
     std::optional<int> Find(const CServerChannels& channels, const CameraSource& source) const;
@@ -111,8 +114,8 @@ private:
     bool IsRefused(const CameraSource& source);
     bool IsReadFrom(const Place& place, const ServerPlan& plan) const;
     void WriteDisks(const std::vector<Place>& places, const ServerPlan& plan);
-    bool WriteDisksOfGroup(int group, const std::vector<Place>& places, int disk);
-    std::optional<RecordCfgStruct> WriteRecord(const Place& place, ServerPlan plan);
+    bool WriteDisksOfBlock(int block, const std::vector<Place>& places, int disk);
+    std::optional<RecordCfgStruct> WriteRecording(const Place& place, ServerPlan plan);
 
     const sentrel::ID m_serverID;
     const int m_userID;

@@ -21,7 +21,7 @@ CScheduleDbMgr& Templates()
     return *CScheduleDbMgr::Instance();
 }
 
-// The templates belong to the pages on which they are chosen.
+// Whoever may set a page's schedules may also change the templates that it offers.
 bool MaySave(int kind, ScheduleWidget& editor)
 {
     const bool isOfRecording = kind == ScheduleTemplateKind::Record || kind == ScheduleTemplateKind::Snapshot;
@@ -69,7 +69,8 @@ void CScheduleChoice::Show(const Schedule& schedule, bool holiday, int maxSegmen
     m_custom.clear();
     UpdateNames();
     SelectEntry();
-    // The template may go on where the device's days end. Choosing it again is then no change.
+    // The template may have more segments a day than the device. When the operator chooses it again, nothing has
+    // changed.
     if (m_entry != CustomEntry)
         m_schedule = Templates().GetScheduleTemplate(m_kind, m_entry, m_holiday);
     m_shown = m_schedule;
@@ -117,8 +118,8 @@ void CScheduleChoice::SelectEntry()
     m_combo->setCurrentIndex(m_entry);
 }
 
-// Edited on this page, with whichever button, the chosen template brings its new hours along. Edited elsewhere, it must
-// not change what this page is going to write, and so it no longer is what this page shows.
+// When the operator edits the chosen template on this page, with whichever button, the page takes its new hours over.
+// When he edits it on another page, this one keeps the hours that it shows, and names them anew.
 void CScheduleChoice::OnSchedulesChanged(int kind)
 {
     if (kind != m_kind || m_entry == -1 || m_entry == CustomEntry)

@@ -99,7 +99,7 @@ private slots:
             QCOMPARE(server.Find(Direct(camera)).value_or(-1), camera == gone ? -1 : camera);
         QCOMPARE(server.Add(Direct(gone)), gone);
         for (int group = 0; group < 5; ++group)
-            QVERIFY(Bytes(server.GetGroups()[group]) == Bytes(full.GetGroups()[group]));
+            QVERIFY(Bytes(server.GetBlocks()[group]) == Bytes(full.GetBlocks()[group]));
     }
 
     void aSharedDeviceGoesWithItsLastChannel()
@@ -107,11 +107,11 @@ private slots:
         CServerChannels server = EmptyServer(202, 1);
         server.Add(Direct(1, 1));
         server.Add(Direct(1, 2));
-        QCOMPARE(server.GetGroups()[0].devices[1].enabled, 0);
+        QCOMPARE(server.GetBlocks()[0].devices[1].enabled, 0);
         server.Remove(0);
         QCOMPARE(server.Find(Direct(1, 2)), 1);
         server.Remove(1);
-        QVERIFY(Bytes(server.GetGroups()[0]) == Bytes(EmptyServer(202, 1).GetGroups()[0]));
+        QVERIFY(Bytes(server.GetBlocks()[0]) == Bytes(EmptyServer(202, 1).GetBlocks()[0]));
     }
 
     void numbersFromTheServerAreBounded()
@@ -119,8 +119,8 @@ private slots:
         std::vector<IPChannelCfgStruct> blocks(1);
         blocks[0].groups = 4000;
         blocks[0].firstIpChannel = 33;
-        QCOMPARE(CServerChannels::CountGroups(blocks[0]), 16);
-        QCOMPARE(CServerChannels::CountGroups({}), 1);
+        QCOMPARE(CServerChannels::CountBlocks(blocks[0]), 16);
+        QCOMPARE(CServerChannels::CountBlocks({}), 1);
         blocks[0].streams[0].deviceIdLow = blocks[0].streams[0].deviceIdHigh = 200;
         blocks[0].streams[0].channel = 1;
         for (IPDeviceEntryStruct& device : blocks[0].devices)
@@ -153,7 +153,7 @@ private slots:
             QVERIFY(!server.Find(Direct(9, 2)));
             server.Remove(server.Find(source).value());
             server.Remove(0);
-            QVERIFY(Bytes(server.GetGroups()[0]) == Bytes(EmptyServer(type, 2).GetGroups()[0]));
+            QVERIFY(Bytes(server.GetBlocks()[0]) == Bytes(EmptyServer(type, 2).GetBlocks()[0]));
         }
     }
 
@@ -166,7 +166,7 @@ private slots:
         CServerChannels server = EmptyServer(202, 1);
         for (const CameraSource& source : {onBoard, longName, longPassword})
             QVERIFY(!server.Add(source));
-        QVERIFY(Bytes(server.GetGroups()[0]) == Bytes(EmptyServer(202, 1).GetGroups()[0]));
+        QVERIFY(Bytes(server.GetBlocks()[0]) == Bytes(EmptyServer(202, 1).GetBlocks()[0]));
     }
 
     void everyWayToACameraIsFoundAgain_data()
@@ -200,23 +200,23 @@ private slots:
         if (relayed)
             source.MediaServer = {1, "Relay", "10.0.0.7", 554, 0};
         CServerChannels server = EmptyServer(203, 1);
-        const QByteArray empty = Bytes(server.GetGroups()[0]);
+        const QByteArray empty = Bytes(server.GetBlocks()[0]);
         QCOMPARE(server.Add(source).has_value(), kind >= 0);
         if (kind >= 0) {
-            QCOMPARE(server.GetGroups()[0].streams[0].kind, kind);
+            QCOMPARE(server.GetBlocks()[0].streams[0].kind, kind);
             QVERIFY(!server.Correct(0, source));
             source.Login.UserPwd = "sixteen letters!";
             QCOMPARE(server.Find(source), 0);
             QVERIFY(server.Correct(0, source) && !server.Correct(0, source));
-            QCOMPARE(Bytes(server.GetGroups()[0]).sliced(passwordAt, 16), "sixteen letters!");
+            QCOMPARE(Bytes(server.GetBlocks()[0]).sliced(passwordAt, 16), "sixteen letters!");
             source.Login.UserPwd += "!"; // would be cut
             QVERIFY(!server.Correct(0, source));
-            QCOMPARE(Bytes(server.GetGroups()[0]).sliced(passwordAt, 16), "sixteen letters!");
+            QCOMPARE(Bytes(server.GetBlocks()[0]).sliced(passwordAt, 16), "sixteen letters!");
             ++source.Camera.ChannelNo;
             QVERIFY(!server.Find(source));
             server.Remove(0);
         }
-        QVERIFY(Bytes(server.GetGroups()[0]) == empty);
+        QVERIFY(Bytes(server.GetBlocks()[0]) == empty);
     }
 };
 

@@ -1,4 +1,4 @@
-#include "ui/RecordSchedule/EncoderGroup.h"
+#include "ui/RecordSchedule/EncoderPart.h"
 
 #include "ui/RecordSchedule/AdvancedRecordCfg.h"
 #include "ui/RecordSchedule/AdvancedSnapshotCfg.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr int TypeWithoutAdvancedSettings = 200;
 constexpr int TypeWithLimitedPreRecord = 2301;
 
-// From the record as the device has it, so that a choice that is taken back leaves no trace.
+// Begins with the record as the device has it: when the operator takes a choice back, nothing is left to save.
 template <class Record>
 void TakeWeek(DeviceConfig::CEditedRecord<Record>& edited, bool isOn, const Schedule& schedule, int maxSegments)
 {
@@ -28,7 +28,7 @@ void TakeWeek(DeviceConfig::CEditedRecord<Record>& edited, bool isOn, const Sche
 
 } // namespace
 
-CEncoderGroup::CEncoderGroup(Ui::CRecordSchedule& ui, QWidget* page)
+CEncoderPart::CEncoderPart(Ui::CRecordSchedule& ui, QWidget* page)
     : QObject(page)
     , m_ui(ui)
     , m_page(page)
@@ -37,21 +37,21 @@ CEncoderGroup::CEncoderGroup(Ui::CRecordSchedule& ui, QWidget* page)
     , m_snapshots(new CScheduleChoice(
           ui.m_pSnapshotScheCmb, ui.m_pBtnTemplateDVRSnapshot, ScheduleTemplateKind::Snapshot, page))
 {
-    connect(ui.m_pCheckBoxDVR, &QCheckBox::toggled, this, &CEncoderGroup::UpdateEnabled);
-    connect(ui.m_pChkBoxSnapshot, &QCheckBox::toggled, this, &CEncoderGroup::UpdateEnabled);
-    connect(ui.m_pBtnDVRRecordAdvance, &QPushButton::clicked, this, &CEncoderGroup::OnDVRRecordAdvance);
-    connect(ui.m_pBtnSnapshotAdvance, &QPushButton::clicked, this, &CEncoderGroup::OnSnapshotAdvance);
+    connect(ui.m_pCheckBoxDVR, &QCheckBox::toggled, this, &CEncoderPart::UpdateEnabled);
+    connect(ui.m_pChkBoxSnapshot, &QCheckBox::toggled, this, &CEncoderPart::UpdateEnabled);
+    connect(ui.m_pBtnDVRRecordAdvance, &QPushButton::clicked, this, &CEncoderPart::OnDVRRecordAdvance);
+    connect(ui.m_pBtnSnapshotAdvance, &QPushButton::clicked, this, &CEncoderPart::OnSnapshotAdvance);
 }
 
-void CEncoderGroup::Show(EncoderRecords records)
+void CEncoderPart::Show(EncoderRecords records)
 {
     m_records = std::move(records);
     m_recording->Clear();
-    if (m_records.Record) {
-        Schedule schedule = RecordSegments::ReadWeek(*m_records.Record);
-        if (m_records.HasHolidayRecord())
-            schedule[Holiday] = RecordSegments::ReadHoliday(*m_records.HolidayRecord);
-        m_recording->Show(schedule, m_records.HasHolidayRecord(), m_records.Device.MaxSegments);
+    if (m_records.Recording) {
+        Schedule schedule = RecordSegments::ReadWeek(*m_records.Recording);
+        if (m_records.HasHolidayRecording())
+            schedule[Holiday] = RecordSegments::ReadHoliday(*m_records.HolidayRecording);
+        m_recording->Show(schedule, m_records.HasHolidayRecording(), m_records.Device.MaxSegments);
     }
     m_snapshots->Clear();
     if (m_records.SnapshotSchedule) {
@@ -60,32 +60,32 @@ void CEncoderGroup::Show(EncoderRecords records)
             schedule[Holiday] = RecordSegments::ReadHoliday(*m_records.SnapshotSchedule);
         m_snapshots->Show(schedule, m_records.HasHolidaySnapshots(), m_records.GetMaxSnapshotSegments());
     }
-    m_ui.m_pCheckBoxDVR->setChecked(m_records.Record && m_records.Record->enabled);
+    m_ui.m_pCheckBoxDVR->setChecked(m_records.Recording && m_records.Recording->enabled);
     m_ui.m_pChkBoxSnapshot->setChecked(m_records.SnapshotSchedule && m_records.SnapshotSchedule->enabled);
     UpdateEnabled();
 }
 
-void CEncoderGroup::Discard()
+void CEncoderPart::Discard()
 {
     m_records.Restore();
     Show(m_records);
 }
 
-void CEncoderGroup::SetAllowed(bool allowed)
+void CEncoderPart::SetAllowed(bool allowed)
 {
     m_isAllowed = allowed;
     UpdateEnabled();
 }
 
-EncoderRecords CEncoderGroup::Collect() const
+EncoderRecords CEncoderPart::Collect() const
 {
     EncoderRecords records = m_records;
-    if (records.Record) {
+    if (records.Recording) {
         const Schedule schedule = m_recording->GetSchedule();
-        TakeWeek(records.Record, m_ui.m_pCheckBoxDVR->isChecked(), schedule, records.Device.MaxSegments);
-        records.HolidayRecord.Restore();
-        if (records.HasHolidayRecord())
-            RecordSegments::WriteHoliday(*records.HolidayRecord, schedule, records.Device.MaxSegments);
+        TakeWeek(records.Recording, m_ui.m_pCheckBoxDVR->isChecked(), schedule, records.Device.MaxSegments);
+        records.HolidayRecording.Restore();
+        if (records.HasHolidayRecording())
+            RecordSegments::WriteHoliday(*records.HolidayRecording, schedule, records.Device.MaxSegments);
     }
     if (records.SnapshotSchedule) {
         const Schedule schedule = m_snapshots->GetSchedule();
@@ -98,14 +98,14 @@ EncoderRecords CEncoderGroup::Collect() const
     return records;
 }
 
-void CEncoderGroup::UpdateEnabled()
+void CEncoderPart::UpdateEnabled()
 {
-    m_ui.m_pCheckBoxDVR->setEnabled(m_isAllowed && m_records.Record);
-    const bool records = m_isAllowed && m_ui.m_pCheckBoxDVR->isChecked();
+    m_ui.m_pCheckBoxDVR->setEnabled(m_isAllowed && m_records.Recording);
+    const bool isRecording = m_isAllowed && m_ui.m_pCheckBoxDVR->isChecked();
     for (QWidget* part :
         QWidgetList{m_ui.m_pLabelDVRRecord, m_ui.m_pComboBoxRecordSchedule, m_ui.m_pBtnTemplateDVRRecord})
-        part->setEnabled(records);
-    m_ui.m_pBtnDVRRecordAdvance->setEnabled(records && m_records.Device.TypeCode != TypeWithoutAdvancedSettings);
+        part->setEnabled(isRecording);
+    m_ui.m_pBtnDVRRecordAdvance->setEnabled(isRecording && m_records.Device.TypeCode != TypeWithoutAdvancedSettings);
 
     m_ui.m_pChkBoxSnapshot->setEnabled(m_isAllowed && m_records.SnapshotSchedule);
     for (QWidget* part : QWidgetList{m_ui.m_pLabelSnapshot, m_ui.m_pSnapshotScheCmb, m_ui.m_pBtnTemplateDVRSnapshot})
@@ -113,23 +113,23 @@ void CEncoderGroup::UpdateEnabled()
     m_ui.m_pBtnSnapshotAdvance->setEnabled(m_isAllowed && m_records.Snapshot);
 }
 
-void CEncoderGroup::OnDVRRecordAdvance()
+void CEncoderPart::OnDVRRecordAdvance()
 {
     CAdvancedRecordCfg dialog(m_page, false);
     if (m_records.Device.TypeCode == TypeWithLimitedPreRecord)
         dialog.ResetPreRecordItems();
-    dialog.SetRecordParam(*m_records.Record);
+    dialog.SetRecordParam(*m_records.Recording);
     if (m_records.Cabac)
         dialog.SetCabacParam(*m_records.Cabac);
     dialog.UpdateUi(m_records.Device.HasRedundancy);
     if (dialog.exec() != QDialog::Accepted)
         return;
-    *m_records.Record = dialog.GetRecordParam();
+    *m_records.Recording = dialog.GetRecordParam();
     if (m_records.Cabac)
         *m_records.Cabac = dialog.GetCabacParam();
 }
 
-void CEncoderGroup::OnSnapshotAdvance()
+void CEncoderPart::OnSnapshotAdvance()
 {
     const CapabilitySet::SchedCaptureOfJCA& capture = m_records.Capture.SchedCapture;
     const bool hasResolutions = !capture.TimingCap.ResolutionEntry.empty() || !capture.EventCap.ResolutionEntry.empty();

@@ -1,4 +1,4 @@
-#include "ui/RecordSchedule/ServerGroup.h"
+#include "ui/RecordSchedule/ServerPart.h"
 
 #include "api/ItemRole.h"
 #include "logical/Entity/Camera.h"
@@ -24,7 +24,7 @@ namespace Sentrel {
 
 static constexpr QMargins ServersMargins(6, 6, 6, 6); // those of a page
 
-CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
+CServerPart::CServerPart(Ui::CRecordSchedule& ui, QWidget* page)
     : QObject(page)
     , m_ui(ui)
     , m_page(page)
@@ -37,24 +37,24 @@ CServerGroup::CServerGroup(Ui::CRecordSchedule& ui, QWidget* page)
     ui.m_pComboBoxNVR->setModel(servers);
     ui.m_pComboBoxNVR->setCurrentIndex(-1);
 
-    connect(ui.m_pComboBoxNVR, &QComboBox::activated, this, &CServerGroup::OnStorageServerChanged);
-    // The combo would pass from a server that is deleted to its neighbour.
+    connect(ui.m_pComboBoxNVR, &QComboBox::activated, this, &CServerPart::OnStorageServerChanged);
+    // When the chosen server is deleted, the combo by itself chooses its neighbour.
     connect(servers, &QAbstractItemModel::rowsRemoved, this, [this] {
         if (GetListedID() != m_chosen.ServerID)
             Discard();
     });
-    connect(ui.m_pCheckBoxNVR, &QCheckBox::toggled, this, &CServerGroup::UpdateEnabled);
-    connect(ui.m_pBtnServerRecordAdvance, &QPushButton::clicked, this, &CServerGroup::OnServerRecordAdvance);
-    connect(ui.m_pBtnNVRMgr, &QPushButton::clicked, this, &CServerGroup::OnBtnNVRMgrClick);
+    connect(ui.m_pCheckBoxNVR, &QCheckBox::toggled, this, &CServerPart::UpdateEnabled);
+    connect(ui.m_pBtnServerRecordAdvance, &QPushButton::clicked, this, &CServerPart::OnServerRecordAdvance);
+    connect(ui.m_pBtnNVRMgr, &QPushButton::clicked, this, &CServerPart::OnBtnNVRMgrClick);
     Rivet::The<sentrel::CStorageServerManager>().AddServerObserver(this);
 }
 
-CServerGroup::~CServerGroup()
+CServerPart::~CServerPart()
 {
     Rivet::The<sentrel::CStorageServerManager>().RemoveServerObserver(this);
 }
 
-void CServerGroup::UpdateStorageServerState(const sentrel::IStorageServerObserver::Param&)
+void CServerPart::UpdateStorageServerState(const sentrel::IStorageServerObserver::Param&)
 {
     const auto follow = [this] {
         UpdateEnabled();
@@ -63,13 +63,13 @@ void CServerGroup::UpdateStorageServerState(const sentrel::IStorageServerObserve
     QMetaObject::invokeMethod(this, follow, Qt::QueuedConnection);
 }
 
-void CServerGroup::Clear()
+void CServerPart::Clear()
 {
     Show({}, {}, MaxSegmentsPerDay);
     m_schedule->Clear();
 }
 
-void CServerGroup::Show(const CameraSource& source, ServerRecords records, int maxSegments)
+void CServerPart::Show(const CameraSource& source, ServerRecords records, int maxSegments)
 {
     m_source = source;
     m_loaded = std::move(records);
@@ -79,16 +79,16 @@ void CServerGroup::Show(const CameraSource& source, ServerRecords records, int m
     SelectServer(m_loaded.ServerID);
     ShowDisks(m_loaded.Disk.value_or(NoDisk));
     ShowSchedule();
-    m_ui.m_pCheckBoxNVR->setChecked(m_loaded.Record && m_loaded.Record->enabled);
+    m_ui.m_pCheckBoxNVR->setChecked(m_loaded.Recording && m_loaded.Recording->enabled);
     UpdateEnabled();
 }
 
-void CServerGroup::Discard()
+void CServerPart::Discard()
 {
     Show(m_source, GetStorageServer(m_loaded.ServerID) ? m_loaded : ServerRecords(), m_maxSegments);
 }
 
-void CServerGroup::SetSaved(const ServerRecords& records)
+void CServerPart::SetSaved(const ServerRecords& records)
 {
     m_source.ServerID = records.ServerID;
     ServerRecords saved = records;
@@ -99,28 +99,28 @@ void CServerGroup::SetSaved(const ServerRecords& records)
     Show(m_source, std::move(saved), m_maxSegments);
 }
 
-void CServerGroup::SetAllowed(bool allowed)
+void CServerPart::SetAllowed(bool allowed)
 {
     m_isAllowed = allowed;
     UpdateEnabled();
 }
 
-void CServerGroup::SelectServer(sentrel::ID serverID)
+void CServerPart::SelectServer(sentrel::ID serverID)
 {
     QComboBox& list = *m_ui.m_pComboBoxNVR;
     list.setCurrentIndex(serverID == -1 ? -1 : list.findData(serverID.AsUnsigned(), ItemRole::StorageServerId));
 }
 
-void CServerGroup::ShowSchedule()
+void CServerPart::ShowSchedule()
 {
     if (IsUnread())
         return m_schedule->Clear();
     const Schedule first = CScheduleDbMgr::Instance()->GetScheduleTemplate(ScheduleTemplateKind::Record, 0, false);
-    m_schedule->Show(m_loaded.Record ? RecordSegments::ReadWeek(*m_loaded.Record) : first, false, m_maxSegments);
+    m_schedule->Show(m_loaded.Recording ? RecordSegments::ReadWeek(*m_loaded.Recording) : first, false, m_maxSegments);
 }
 
 // A disk that is missing from the server's list stays the camera's until another is chosen.
-void CServerGroup::ShowDisks(int current)
+void CServerPart::ShowDisks(int current)
 {
     QComboBox& list = *m_ui.m_pComboBoxRelatedHD;
     list.clear();
@@ -130,66 +130,67 @@ void CServerGroup::ShowDisks(int current)
     list.setCurrentIndex(list.findData(current));
 }
 
-sentrel::ID CServerGroup::GetListedID() const
+sentrel::ID CServerPart::GetListedID() const
 {
     const QVariant id = m_ui.m_pComboBoxNVR->currentData(ItemRole::StorageServerId);
     return id.isValid() ? sentrel::ID(id.toUInt()) : sentrel::ID();
 }
 
-bool CServerGroup::HasServer() const
+bool CServerPart::HasServer() const
 {
     return GetStorageServer(m_chosen.ServerID) != nullptr;
 }
 
-bool CServerGroup::IsServerChanged() const
+bool CServerPart::IsServerChanged() const
 {
     return GetExistingServerID(m_chosen.ServerID) != GetExistingServerID(m_loaded.ServerID);
 }
 
-// The box is ticked for a server, and none is chosen. Taking the camera off its own needs the box as well.
-bool CServerGroup::IsServerMissing() const
+// The operator has ticked the box and chosen no server. That is no mistake where he takes the camera off its server:
+// the list can't be reached without the box.
+bool CServerPart::IsServerMissing() const
 {
     return Modexa::Controller().IsSupportStorageServer() && m_ui.m_pCheckBoxNVR->isChecked() && !HasServer()
         && !IsServerChanged();
 }
 
-bool CServerGroup::IsUnread() const
+bool CServerPart::IsUnread() const
 {
-    return HasServer() && !IsServerChanged() && !m_loaded.Record && !m_loaded.LacksCamera();
+    return HasServer() && !IsServerChanged() && !m_loaded.Recording && !m_loaded.LacksCamera();
 }
 
-bool CServerGroup::HasDisks() const
+bool CServerPart::HasDisks() const
 {
     const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
     return server && server->GetDeviceType() == StorageServerType::DiskPerChannel;
 }
 
-int CServerGroup::GetChosenDisk() const
+int CServerPart::GetChosenDisk() const
 {
     const QVariant disk = m_ui.m_pComboBoxRelatedHD->currentData();
     return disk.isValid() ? disk.toInt() : m_loaded.Disk.value_or(NoDisk);
 }
 
 // The camera has a channel, and its server has not given the disk, nor has the operator chosen one.
-bool CServerGroup::IsDiskUnread() const
+bool CServerPart::IsDiskUnread() const
 {
     return HasDisks() && !IsServerChanged() && !m_loaded.Disk && !m_loaded.LacksCamera() && GetChosenDisk() == NoDisk;
 }
 
-// In which the plan is going to be carried out.
-std::optional<RecordCfgStruct> CServerGroup::GetBaseRecord() const
+// The settings that the plan is going to change.
+std::optional<RecordCfgStruct> CServerPart::GetBaseRecording() const
 {
-    if (m_loaded.Record)
-        return m_loaded.Record;
-    return m_chosen.Record ? m_chosen.Record : m_chosen.FreeRecord;
+    if (m_loaded.Recording)
+        return m_loaded.Recording;
+    return m_chosen.Recording ? m_chosen.Recording : m_chosen.FreeRecording;
 }
 
-ServerPlan CServerGroup::GetPlan() const
+ServerPlan CServerPart::GetPlan() const
 {
     const bool isDiskKnown = IsServerChanged() ? m_chosen.Channels.has_value() : !IsDiskUnread();
     return {.ServerID = m_loaded.ServerID,
         .ChannelNo = m_loaded.ChannelNo,
-        .Record = GetBaseRecord(),
+        .Recording = GetBaseRecording(),
         .Enabled = m_ui.m_pCheckBoxNVR->isChecked(),
         .Week = IsUnread() ? std::nullopt : std::optional(m_schedule->GetSchedule()),
         .MaxSegments = m_maxSegments,
@@ -198,30 +199,30 @@ ServerPlan CServerGroup::GetPlan() const
         .IsDiskEdited = isDiskKnown && GetChosenDisk() != m_loaded.Disk.value_or(NoDisk)};
 }
 
-bool CServerGroup::IsModified() const
+bool CServerPart::IsModified() const
 {
     if (!Modexa::Controller().IsSupportStorageServer())
         return false;
     if (IsServerChanged() || !HasServer())
         return IsServerChanged() || IsServerMissing();
     const ServerPlan plan = GetPlan();
-    if (!m_loaded.Record)
+    if (!m_loaded.Recording)
         return plan.Enabled;
-    DeviceConfig::CEditedRecord edited = m_loaded.Record;
+    DeviceConfig::CEditedRecord edited = m_loaded.Recording;
     plan.ApplyTo(*edited);
     return edited.IsModified() || plan.IsDiskEdited;
 }
 
-bool CServerGroup::IsChannelOutdated(const CameraSource& source) const
+bool CServerPart::IsChannelOutdated(const CameraSource& source) const
 {
     const std::optional<CServerChannels>& channels = m_loaded.Channels;
     const std::optional<int> slot = channels ? channels->Find(source) : std::nullopt;
     return slot && Modexa::Controller().IsSupportStorageServer() && channels->IsOutdated(*slot, source);
 }
 
-// An empty box beside a record that could not be read says nothing, and must not switch the recording off. Where no
-// other server was chosen, the camera stays on the one that it has by now.
-ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
+// While the server has not told how it records the camera, the box is empty. That must not switch the recording off, so
+// there is no plan. Where the operator has chosen no other server, the camera stays on the one that it has by now.
+ServerChoice CServerPart::Collect(const sentrel::CCamera& camera) const
 {
     ServerChoice choice;
     choice.ServerID = GetExistingServerID(IsServerChanged() ? m_chosen.ServerID : camera.GetStorageServerID());
@@ -229,13 +230,13 @@ ServerChoice CServerGroup::Collect(const sentrel::CCamera& camera) const
     choice.IsModified = IsModified() || IsChannelOutdated(DescribeCamera(camera));
     choice.LacksCamera =
         Modexa::Controller().IsSupportStorageServer() && HasServer() && !choice.IsModified && m_loaded.LacksCamera();
-    if (m_loaded.Record || IsModified())
+    if (m_loaded.Recording || IsModified())
         choice.Plan = GetPlan();
     choice.CanBeCopied = choice.Plan && !IsUnread() && !IsDiskUnread();
     return choice;
 }
 
-void CServerGroup::UpdateEnabled()
+void CServerPart::UpdateEnabled()
 {
     m_ui.m_pCheckBoxNVR->setEnabled(m_isAllowed);
     const bool isOn = m_isAllowed && m_ui.m_pCheckBoxNVR->isChecked();
@@ -250,13 +251,13 @@ void CServerGroup::UpdateEnabled()
     for (QWidget* part : QWidgetList{m_ui.m_pLabelNVRRecord, m_ui.m_pComboBoxNVRSchedule, m_ui.m_pBtnTemplateNVRRecord,
              m_ui.m_pLabelRelatedHD, m_ui.m_pComboBoxRelatedHD})
         part->setEnabled(isReady);
-    m_ui.m_pBtnServerRecordAdvance->setEnabled(isReady && GetBaseRecord());
+    m_ui.m_pBtnServerRecordAdvance->setEnabled(isReady && GetBaseRecording());
     m_ui.m_pLabelRelatedHD->setVisible(HasDisks());
     m_ui.m_pComboBoxRelatedHD->setVisible(HasDisks());
     m_ui.m_pBtnServerRecordAdvance->setVisible(!HasDisks());
 }
 
-void CServerGroup::OnStorageServerChanged()
+void CServerPart::OnStorageServerChanged()
 {
     if (GetListedID() == m_chosen.ServerID)
         return;
@@ -274,7 +275,7 @@ void CServerGroup::OnStorageServerChanged()
     ReadChosen();
 }
 
-void CServerGroup::ReadChosen()
+void CServerPart::ReadChosen()
 {
     const sentrel::IStorageServer* server = GetStorageServer(m_chosen.ServerID);
     const bool isRead = m_chosen.UserID != -1 && m_chosen.Channels;
@@ -296,17 +297,17 @@ void CServerGroup::ReadChosen()
     if (!IsServerChanged()) { // the camera's own, which was away until now
         m_loaded = m_chosen;
         ShowSchedule();
-        if (m_loaded.Record && m_loaded.Record->enabled)
+        if (m_loaded.Recording && m_loaded.Recording->enabled)
             m_ui.m_pCheckBoxNVR->setChecked(true);
     }
     ShowDisks(IsServerChanged() ? NoDisk : m_loaded.Disk.value_or(NoDisk));
     UpdateEnabled();
 }
 
-void CServerGroup::OnServerRecordAdvance()
+void CServerPart::OnServerRecordAdvance()
 {
     const sentrel::ID serverID = m_chosen.ServerID;
-    RecordCfgStruct record = GetBaseRecord().value();
+    RecordCfgStruct record = GetBaseRecording().value();
     GetPlan().ApplyTo(record);
     CAdvancedRecordCfg dialog(m_page, true);
     dialog.SetRecordParam(record);
@@ -321,7 +322,7 @@ void CServerGroup::OnServerRecordAdvance()
     m_newTimes = {record.preRecord, record.postRecord, record.keepDays};
 }
 
-void CServerGroup::OnBtnNVRMgrClick()
+void CServerPart::OnBtnNVRMgrClick()
 {
     CBaseDialog dialog(m_page, false);
     dialog.SetTitle(tr("Storage Server Management"));

@@ -13,11 +13,11 @@ class CRecordSchedule;
 namespace Sentrel {
 
 // The part of the Record Schedule page about the camera's own device: recordings and snapshots.
-class CEncoderGroup : public QObject {
+class CEncoderPart : public QObject {
     Q_OBJECT
 
 public:
-    CEncoderGroup(Ui::CRecordSchedule& ui, QWidget* page);
+    CEncoderPart(Ui::CRecordSchedule& ui, QWidget* page);
 
     void Show(EncoderRecords records);
     void Discard(); // the edits

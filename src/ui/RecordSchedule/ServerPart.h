@@ -14,12 +14,12 @@ class CRecordSchedule;
 namespace Sentrel {
 
 // The part of the Record Schedule page about the storage server that records the camera.
-class CServerGroup final : public QObject, private sentrel::IStorageServerObserver {
+class CServerPart final : public QObject, private sentrel::IStorageServerObserver {
     Q_OBJECT
 
 public:
-    CServerGroup(Ui::CRecordSchedule& ui, QWidget* page);
-    ~CServerGroup() override;
+    CServerPart(Ui::CRecordSchedule& ui, QWidget* page);
+    ~CServerPart() override;
 
     // Shows no camera.
     void Clear();
@@ -47,7 +47,7 @@ private:
     bool HasDisks() const;
     int GetChosenDisk() const;
     bool IsDiskUnread() const;
-    std::optional<RecordCfgStruct> GetBaseRecord() const;
+    std::optional<RecordCfgStruct> GetBaseRecording() const;
     ServerPlan GetPlan() const;
     void SelectServer(sentrel::ID serverID);
     void ShowSchedule();
