@@ -36,6 +36,8 @@ public:
     void ClearPlugins(); // before the strategies are deleted
 
     bool StartPreview(int cameraId, int streamType);
+    // Tells the operator when he may not.
+    bool MayPreview(const sentrel::ICamera& camera) const { return m_controller->MayPreview(camera); }
     // Livora::CBasePreview::CameraStream chooses anew by the tile's present size, where the options say so.
     void SetStreamType(int streamType) { m_controller->SetStreamType(streamType); }
     void StopPreview(bool rememberCamera);

@@ -147,7 +147,8 @@ void CAlarmPreview::done(int result)
 
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
-    m_nCurrentSerial = serial;
+    const bool isPictureKept = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_nCurrentSerial);
+    (isPictureKept ? m_nForbiddenSerial : m_nCurrentSerial) = serial;
     UpdateSoon();
 }
 
@@ -277,12 +278,29 @@ void CAlarmPreview::UpdateSoon()
 
 void CAlarmPreview::OnUpdateState()
 {
+    if (const sentrel::ICamera* camera = FindForbiddenCamera(std::exchange(m_nForbiddenSerial, 0)))
+        m_pPlayWindow->MayPreview(*camera); // tells the operator
     const QModelIndexList alarms =
         m_pAlarmModel && m_nCurrentSerial != 0 ? m_pAlarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
     m_ui->m_pPreBtn->setEnabled(!alarms.isEmpty() && GetSerial(alarms.first()) < m_nCurrentSerial);
     m_ui->m_pNextBtn->setEnabled(!alarms.isEmpty() && m_nCurrentSerial < GetSerial(alarms.last()));
     if (const auto current = std::ranges::find(alarms, m_nCurrentSerial, GetSerial); current != alarms.end())
         ShowAlarm(*current);
+}
+
+// Null when the signed-in user may watch the alarm's camera, and when the alarm or the camera is gone.
+const sentrel::ICamera* CAlarmPreview::FindForbiddenCamera(unsigned serial) const
+{
+    const QModelIndexList alarms = m_pAlarmModel ? m_pAlarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
+    const auto alarm = std::ranges::find(alarms.rbegin(), alarms.rend(), serial, GetSerial); // it is mostly the newest
+    if (alarm == alarms.rend())
+        return nullptr;
+    const sentrel::ICamera* camera = m_pLiveViewPlugin->GetCamera(alarm->data(CAlarmModel::LinkedCameraRole).toInt());
+    const auto mayWatch = [camera] {
+        return Modexa::Controller().CheckCameraOperRight(
+            sentrel::Permission::Preview, camera->GetID(), {}, nullptr, Modexa::Silent);
+    };
+    return camera && !mayWatch() ? camera : nullptr;
 }
 
 void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)

@@ -13,6 +13,10 @@ class CAlarmLiveViewPlugin;
 class CAlarmModel;
 class CStreamPlayWindow;
 
+namespace sentrel {
+class ICamera;
+}
+
 namespace Ui {
 class CAlarmPreviewClass;
 }
@@ -27,7 +31,8 @@ public:
     CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent);
     ~CAlarmPreview() override;
 
-    // Of alarms that come in a storm, only the last of each moment gets its picture.
+    // Of alarms that come in a storm, only the last of each moment gets its picture. The signed-in user is told if he
+    // may not watch its camera, and the picture that is there goes on.
     void SetCurrentAlarm(unsigned serial);
 
     // Before all windows of the client, also an open dialog, in which it can be used, unless that locks the client. It
@@ -51,6 +56,7 @@ private:
     void BelongToOpenDialog();
     void UpdateSoon();
     void OnUpdateState();
+    const sentrel::ICamera* FindForbiddenCamera(unsigned serial) const;
     void ShowAlarm(const QModelIndex& alarm);
     void PreviewCamera(sentrel::ID cameraId);
     void TakeEndFrom(int row);
@@ -65,6 +71,7 @@ private:
     QPointer<QWidget> m_owner; // the window that it stays with
     QElapsedTimer m_sinceShown;
     unsigned m_nCurrentSerial;
+    unsigned m_nForbiddenSerial = 0; // of an alarm whose camera the user may not watch, until he is told so
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next
     bool m_isUpdateDue = false;

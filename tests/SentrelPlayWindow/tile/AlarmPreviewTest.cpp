@@ -25,6 +25,7 @@ private slots:
 
     void StepsThroughTheAlarms();
     void ShowsTheCameraWhereWhoeverOpensItMayWatchIt();
+    void GoesOnWhenAnAlarmHasAForbiddenCamera();
     void PlaysTheTimeOfTheAlarm();
     void ClosingEndsEverything();
     void MenuGoesWithItsCamera();
@@ -103,6 +104,27 @@ void AlarmPreviewTest::ShowsTheCameraWhereWhoeverOpensItMayWatchIt()
         AWAIT(ShowsVideo(Tile()));
         QCOMPARE(Tile().GetPreviewCamera()->GetID(), camera);
     }
+}
+
+void AlarmPreviewTest::GoesOnWhenAnAlarmHasAForbiddenCamera()
+{
+    const ID yard = m_cameras[Yard];
+    AddAccount("Otto", UserRole::Operator,
+        std::vector<UserPermissionStruct>{{Permission::Preview, yard}, {Permission::Record, yard}});
+    SignIn("Otto");
+    QVERIFY(Raise("motion 1"));
+    AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Record).isEnabled());
+    Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
+    AWAIT(Saved("*.mp4").size() == 1);
+
+    QVERIFY(Raise("motion 33"));
+    QVERIFY(AwaitNotice("Dome No preview privilege."));
+    QCOMPARE(CameraOf(Tile()) + ' ' + Steps(), "Yard newer");
+    QVERIFY(Tile().IsRecord());
+    Click(*PopUp(), "m_pNextBtn");
+    QCOMPARE(Find<QLabel>(*PopUp(), "m_pInfoLable").text() + ' ' + Steps(), "Dome older");
+    QVERIFY(!Tile().IsPreview());
+    QVERIFY(AwaitNotice("Dome No preview privilege."));
 }
 
 void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()
