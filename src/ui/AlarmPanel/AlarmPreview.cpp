@@ -63,6 +63,18 @@ static bool IsClientLocked()
         [](const QWidget* window) { return window->isVisible() && qobject_cast<const CLockDlg*>(window); });
 }
 
+// A page's wait for a device opens a modal dialog, which comes on the screen only if the device is slow. Until then the
+// dialog that it belongs to counts, if there is one.
+static QWidget* FindOpenDialog()
+{
+    QWidget* dialog = QApplication::activeModalWidget();
+    while (dialog && dialog->testAttribute(Qt::WA_DontShowOnScreen)) {
+        QWidget* owner = dialog->parentWidget() ? dialog->parentWidget()->window() : nullptr;
+        dialog = owner && owner->isModal() ? owner : nullptr;
+    }
+    return dialog;
+}
+
 static unsigned GetSerial(const QModelIndex& alarm)
 {
     return alarm.data(CAlarmModel::SerialRole).toUInt();
@@ -155,7 +167,7 @@ void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 void CAlarmPreview::ShowInFront()
 {
     setAttribute(Qt::WA_ShowWithoutActivating);
-    if (const QWidget* dialog = QApplication::activeModalWidget())
+    if (const QWidget* dialog = FindOpenDialog())
         StepAside(*dialog);
     BelongTo(FindOwner());
     // Qt closes an open menu when a window appears, unless that is a tool.
@@ -201,7 +213,7 @@ void CAlarmPreview::OnWindowChanged()
 // Null: none of the client's windows is on the screen.
 QWidget* CAlarmPreview::FindOwner() const
 {
-    QWidget* dialog = QApplication::activeModalWidget();
+    QWidget* dialog = FindOpenDialog();
     if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, dialog))
         return m_owner;
     QWidget* window = m_inUse && !IsClientLocked() ? m_inUse.data() : parentWidget()->window();
@@ -228,7 +240,7 @@ bool CAlarmPreview::MayBeCovered() const
         return false;
     if (!QApplication::activeWindow())
         return !IsPartOf(*this, QApplication::activeModalWidget());
-    return !IsPartOf(*this, QApplication::activeWindow()) && !QApplication::activeModalWidget()
+    return !IsPartOf(*this, QApplication::activeWindow()) && !FindOpenDialog()
         && !QApplication::activePopupWidget() // a menu goes by itself
         && !IsPartOf(*this, QApplication::topLevelAt(geometry().center()));
 }

@@ -1,3 +1,4 @@
+#include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/Alarm/Alarms.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
@@ -46,6 +47,27 @@ private slots:
         TypeInDialog("dialog");
         Sentrel::CMainWindowManager::Instance()->ShowPageInNewWindow("RecordSchedule", {}, true);
         TypeInto("page in a window of its own", *ShowPage("RecordSchedule").window());
+    }
+
+    // A page waits for a device, but not long enough for the wait dialog to appear.
+    void DuringAShortWait()
+    {
+        ShowPage("RecordSchedule");
+        MainWindow().activateWindow();
+        QTest::qWait(500);
+        SentrelGUIToolkit::CWaitWatcher::RunAndWait(
+            [] {
+                Center().ClearAlarms();
+                Site("alarm Gate motion 1");
+                QThread::msleep(150);
+            },
+            &MainWindow(), "Waiting...");
+        const QPoint place = MainWindow().mapToGlobal(QPoint(400, 10));
+        QProcess::execute(
+            "xdotool", {"mousemove", QString::number(place.x()), QString::number(place.y()), "click", "1"});
+        QTest::qWait(500);
+        std::printf("%-32s picture %s\n", "click after a short wait", IsPictureSeen() ? "seen" : "NOT seen");
+        FindPicture()->close();
     }
 
     void WithThePlayer()
@@ -102,6 +124,12 @@ private slots:
 
 private:
     static CAlarmPreview* FindPicture() { return FindPanel().findChild<CAlarmPreview*>(); }
+
+    static bool IsPictureSeen()
+    {
+        const CAlarmPreview* picture = FindPicture();
+        return picture && QApplication::topLevelAt(picture->geometry().center()) == picture;
+    }
 
     static QByteArray FindKeyboard()
     {
@@ -162,10 +190,8 @@ private:
         }
         keys.waitForFinished();
         QTest::qWait(500);
-        const CAlarmPreview* picture = FindPicture();
-        const bool isSeen = picture && QApplication::topLevelAt(picture->geometry().center()) == picture;
         std::printf("%-32s %2d of %d letters, picture %-8s, keyboard: %s\n", place, int(countArrived()),
-            int(Letters.size()), isSeen ? "seen" : "NOT seen", FindKeyboard().constData());
+            int(Letters.size()), IsPictureSeen() ? "seen" : "NOT seen", FindKeyboard().constData());
     }
 
     QString m_keys;
