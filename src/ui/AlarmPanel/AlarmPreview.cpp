@@ -7,15 +7,11 @@
 #include "SentrelPlayWindow/tile/PlayWindowsPtzMgr.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindow.h"
 #include "ui/AlarmPanel/AlarmModel.h"
-#include "ui/UserManage/LockDlg.h"
 #include "ui_AlarmPreview.h"
 
-#include <QApplication>
 #include <QDateTime>
-#include <QScreen>
 #include <QTextDocument>
 #include <QToolButton>
-#include <QWindow>
 
 using namespace std::chrono_literals;
 
@@ -42,46 +38,13 @@ private:
     std::pair<std::time_t, std::time_t> m_range;
 };
 
-// The pop-up itself, or a dialog of it, like that for printing a snapshot.
-static bool IsPartOf(const QWidget& popUp, const QWidget* window)
-{
-    while (window && window != &popUp)
-        window = window->parentWidget();
-    return window;
-}
-
-// Not minimised, alone or with the window that it belongs to.
-static bool IsOnScreen(const QWidget& window)
-{
-    const QWidget* parent = window.parentWidget();
-    return window.isVisible() && !window.isMinimized() && (!parent || IsOnScreen(*parent->window()));
-}
-
-static bool IsClientLocked()
-{
-    return std::ranges::any_of(QApplication::topLevelWidgets(),
-        [](const QWidget* window) { return window->isVisible() && qobject_cast<const CLockDlg*>(window); });
-}
-
-// A page's wait for a device opens a modal dialog, which comes on the screen only if the device is slow. Until then the
-// dialog that it belongs to counts, if there is one.
-static QWidget* FindOpenDialog()
-{
-    QWidget* dialog = QApplication::activeModalWidget();
-    while (dialog && dialog->testAttribute(Qt::WA_DontShowOnScreen)) {
-        QWidget* owner = dialog->parentWidget() ? dialog->parentWidget()->window() : nullptr;
-        dialog = owner && owner->isModal() ? owner : nullptr;
-    }
-    return dialog;
-}
-
 static unsigned GetSerial(const QModelIndex& alarm)
 {
     return alarm.data(CAlarmModel::SerialRole).toUInt();
 }
 
 CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent)
-    : CBaseDialog(parent, false)
+    : CForemostDialog(parent)
     , m_ui(std::make_unique<Ui::CAlarmPreviewClass>())
     , m_pLiveViewPlugin(std::make_unique<CAlarmLiveViewPlugin>())
     , m_pPlaybackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
@@ -112,9 +75,6 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
         OnUpdateState();
         m_pause.start(PauseBetweenUpdates);
     });
-    // Queued: Qt goes on with the window that has lost the keyboard, and that may be the one which a new one replaces.
-    connect(qApp, &QGuiApplication::focusWindowChanged, this, &CAlarmPreview::OnWindowChanged, Qt::QueuedConnection);
-    OnWindowChanged();
     UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
 }
 
@@ -154,7 +114,7 @@ void CAlarmPreview::done(int result)
     if (m_pAlarmModel)
         m_pAlarmModel->disconnect(this);
     m_pPlayWindow->StopPreview(true);
-    CBaseDialog::done(result);
+    CForemostDialog::done(result);
 }
 
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
@@ -162,123 +122,6 @@ void CAlarmPreview::SetCurrentAlarm(unsigned serial)
     const bool isPictureKept = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_nCurrentSerial);
     (isPictureKept ? m_nForbiddenSerial : m_nCurrentSerial) = serial;
     UpdateSoon();
-}
-
-void CAlarmPreview::ShowInFront()
-{
-    setAttribute(Qt::WA_ShowWithoutActivating);
-    if (const QWidget* dialog = FindOpenDialog())
-        StepAside(*dialog);
-    BelongTo(FindOwner());
-    // Qt closes an open menu when a window appears, unless that is a tool.
-    const Qt::WindowFlags flags = windowFlags();
-    overrideWindowFlags(flags | Qt::Tool);
-    show();
-    overrideWindowFlags(flags);
-    BelongToOpenDialog();
-    // KDE leaves a new window behind the one that is in use. To an older one some desktops would give the keyboard.
-    if (windowHandle()->flags().testFlag(Qt::WindowDoesNotAcceptFocus))
-        raise();
-}
-
-void CAlarmPreview::TakeKeyboard()
-{
-    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus, false);
-    activateWindow();
-}
-
-// The desktop has brought it to the screen, and no longer gives it the keyboard for that.
-void CAlarmPreview::paintEvent(QPaintEvent* event)
-{
-    CBaseDialog::paintEvent(event);
-    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus, false);
-}
-
-void CAlarmPreview::OnWindowChanged()
-{
-    QWidget* window = QApplication::activeWindow();
-    // A dialog has closed, or the client is no longer minimised.
-    const bool isOwnerGone = !m_owner || !IsOnScreen(*m_owner);
-    if (window == this && isOwnerGone && m_inUse && IsOnScreen(*m_inUse)) // some desktops choose it after a dialog
-        m_inUse->activateWindow();
-    if (!window || IsPartOf(*this, window))
-        return;
-    while (window->isModal() && window->parentWidget())
-        window = window->parentWidget()->window();
-    m_inUse = window;
-    if (isVisible() && isOwnerGone)
-        ShowInFront();
-}
-
-// Null: none of the client's windows is on the screen.
-QWidget* CAlarmPreview::FindOwner() const
-{
-    QWidget* dialog = FindOpenDialog();
-    if (IsPartOf(*this, QApplication::activeWindow()) || IsPartOf(*this, dialog))
-        return m_owner;
-    QWidget* window = m_inUse && !IsClientLocked() ? m_inUse.data() : parentWidget()->window();
-    if (dialog && !IsClientLocked())
-        window = dialog;
-    return IsOnScreen(*window) ? window : nullptr;
-}
-
-// Or the dialog would block it; and so would the next one beneath, once this one has closed.
-void CAlarmPreview::BelongToOpenDialog()
-{
-    const QWidget* dialog = QApplication::activeModalWidget();
-    if (!dialog || !isVisible() || IsPartOf(*this, dialog) || IsClientLocked())
-        return;
-    windowHandle()->setTransientParent(dialog->windowHandle());
-    connect(dialog, &QObject::destroyed, this, &CAlarmPreview::BelongToOpenDialog, Qt::UniqueConnection);
-}
-
-// By the program that the operator works in, or by another of the client's windows.
-bool CAlarmPreview::MayBeCovered() const
-{
-    constexpr int LeastTimeInFront = 1000; // in a storm of alarms it would flicker
-    if (!m_sinceShown.hasExpired(LeastTimeInFront))
-        return false;
-    if (!QApplication::activeWindow())
-        return !IsPartOf(*this, QApplication::activeModalWidget());
-    return !IsPartOf(*this, QApplication::activeWindow()) && !FindOpenDialog()
-        && !QApplication::activePopupWidget() // a menu goes by itself
-        && !IsPartOf(*this, QApplication::topLevelAt(geometry().center()));
-}
-
-// The desktop keeps a dialog before the window that it belongs to, and hides it with that one. It learns of that when a
-// window appears, so a new one does: some desktops lose one that comes back at once. They also give the keyboard to a
-// new dialog, unless it doesn't take any, and to one that is raised.
-void CAlarmPreview::BelongTo(QWidget* owner)
-{
-    if (isVisible() && owner == m_owner && !MayBeCovered())
-        return;
-    m_owner = owner;
-    m_sinceShown.start();
-    const QPoint place = pos();
-    hide();
-    destroy();
-    move(place); // or it would begin on the first screen
-    create(); // not winId(), which would make the whole panel native
-    windowHandle()->setTransientParent(owner ? owner->windowHandle() : nullptr);
-    if (!owner) // a dialog would still belong to the program, and be hidden when all its windows are minimised
-        windowHandle()->setFlags((windowFlags() & ~Qt::WindowType_Mask) | Qt::Window);
-    windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus);
-}
-
-// The operator goes on typing there.
-void CAlarmPreview::StepAside(const QWidget& dialog)
-{
-    const QRect taken = dialog.frameGeometry();
-    const QRect free = dialog.screen()->availableGeometry();
-    QRect place = geometry();
-    if (isVisible() && !place.intersects(taken))
-        return;
-    place.moveTop(taken.top());
-    if (free.right() - taken.right() >= taken.left() - free.left())
-        place.moveLeft(taken.right() + 1);
-    else
-        place.moveRight(taken.left() - 1);
-    move(SentrelGUIToolkit::GetAvailableGeometry(place, &dialog).topLeft());
 }
 
 void CAlarmPreview::UpdateSoon()
