@@ -44,7 +44,7 @@ static void LimitLife(const QFileInfo& file)
 {
     constexpr unsigned SecondsToStart = 5;
     constexpr qint64 FewestBytesPerSecond = 8000;
-    alarm(SecondsToStart); // the folder may hang before it tells the size
+    alarm(SecondsToStart); // a share may hang when it is asked for the file's size
     alarm(SecondsToStart + unsigned(file.size() / FewestBytesPerSecond));
 }
 
@@ -63,13 +63,13 @@ static int PlayFile(const QFileInfo& file)
     QFile source(file.filePath());
     QWaveDecoder decoder(&source);
     if (source.open(QIODevice::ReadOnly) && decoder.open(QIODevice::ReadOnly))
-        emit source.readyRead(); // a header may count more than there is, and the decoder would wait for it
+        emit source.readyRead(); // else the decoder waits when the header promises more than the file has
     const QAudioFormat format = decoder.audioFormat();
     QByteArray samples = decoder.read(std::min(decoder.size(), source.size()));
     if (samples.isEmpty())
         Fail(media::NotPlayable, "The file cannot be played.");
 
-    // What the sound server holds at the end is lost with this process: let it be silence.
+    // When this process ends, the sound server drops what it has not played yet: let that be silence.
     constexpr qint64 SilenceMicroseconds = 500'000;
     const char silence = format.sampleFormat() == QAudioFormat::UInt8 ? '\x80' : '\0';
     samples.append(format.bytesForDuration(SilenceMicroseconds), silence);

@@ -17,7 +17,8 @@ using SentrelGUIToolkit::ConvertToUnicode;
 
 static constexpr std::uint16_t AddressServerPort = 7071;
 
-// What "Add Device" offers next. "Add All" sends other keys to every storage server that it finds.
+// "Add Device" offers the login that was typed in it last. It doesn't share the keys of "Add All", which sends its
+// login to every storage server that it finds.
 static const QString UserNameKey = "AddDevice/UserName";
 static const QString PasswordKey = "AddDevice/Password";
 
@@ -165,7 +166,7 @@ void CAddDeviceDialog::OnConfirm()
     const LoginParamStruct login = ReadLogin();
     if (!m_store(ReadName(), login))
         return;
-    if (IsChanged(*m_ui->m_pPasswordLEdit)) { // the next device gets what was typed, not what was stored
+    if (IsChanged(*m_ui->m_pPasswordLEdit)) { // the dialog offers a typed password again, never a stored one
         Remembered().SetValue(UserNameKey, ConvertToUnicode(login.UserName));
         Remembered().SetValue(PasswordKey, ConvertToUnicode(login.UserPwd));
     }

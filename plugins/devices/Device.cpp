@@ -20,7 +20,9 @@ struct CDevice::Report {
 
 // Subsystems that log in and out once no lock is held.
 struct CDevice::Changes {
-    bool isOnlyNew = false; // the others try again by themselves, or were refused; one that is away may come back
+    // Only new boards count. Known ones try their login again by themselves, unless it was refused, and a missing one
+    // may come back.
+    bool isOnlyNew = false;
     std::vector<CDevice*> toLogIn;
     std::vector<CDevice*> toLogOut;
 };
@@ -418,7 +420,7 @@ void CDevice::TakeDescription(const TALV_DEVICE_INFO& info, Changes& changes)
     if (m_category != Device::CascadingServer)
         return TakeElements(ReadReports(info));
     TakeSubsystems(info.boards, changes);
-    m_session.AskAgain(); // a board may be plugged in, or come up after its server
+    m_session.AskAgain(); // the server tells nobody when a board is plugged in, or comes up after it
 }
 
 std::vector<CDevice::Report> CDevice::ReadReports(const TALV_DEVICE_INFO& info) const

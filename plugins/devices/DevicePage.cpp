@@ -183,7 +183,8 @@ bool CDevicePage::Store(IAbstractDevice* device, const std::string& name, const 
     return true;
 }
 
-// A storage server fetches them by itself, and nobody has told it.
+// Names the cameras whose storage server still has the device's former login. It fetches their pictures from the device
+// by itself.
 void CDevicePage::NameOutdatedCameras(const IAbstractDevice& device)
 {
     const PluginServices& services = Modexa::Controller().GetServices();

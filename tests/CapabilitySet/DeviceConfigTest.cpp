@@ -274,7 +274,7 @@ private slots:
         QCOMPARE(TakeCalls(), "");
     }
 
-    // Each further question would wait as long as the first.
+    // Else the client would wait for the device at each further question as long as at the first.
     void ADeviceThatIsSilentOnceIsNotAskedAgainInTheSameWork()
     {
         Run("refuse Recorder 3002 times=1");

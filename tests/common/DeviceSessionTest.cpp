@@ -64,7 +64,7 @@ private:
     QStringList m_notes;
 };
 
-// Counts them.
+// Counts the logins that are reported as refused.
 class RefusedLogins : public sentrel::IAlarmChannelObserver {
 public:
     RefusedLogins() { sentrel::CAlarmChannels::Instance().AddObserver(this); }
@@ -221,7 +221,7 @@ private slots:
         }
     }
 
-    // Whoever asks for a login tells its outcome.
+    // A caller that asks for a login tells the operator itself, so only the client's own logins are reported.
     void ARefusalThatNobodyWaitsForIsTold()
     {
         Site("password Gate other");

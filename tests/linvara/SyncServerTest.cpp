@@ -227,7 +227,7 @@ private slots:
         QCOMPARE(server->GetName(), std::string("Attic"));
         QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.0.8", 8000, "admin", "harbour12", ""}));
 
-        // Also when the server has moved.
+        // The password also stays when a peer gives the server another address.
         const std::string moved = "<Storage><LoginAddress>10.0.0.9</LoginAddress></Storage>";
         QCOMPARE(Ask("Ada", "PUT", "/storages/1", moved).status, 200);
         QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.0.9", 8000, "admin", "harbour12", ""}));

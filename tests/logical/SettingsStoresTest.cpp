@@ -160,7 +160,7 @@ private slots:
         }
         QVERIFY(config.Save());
         m_notices.Stop();
-        QVERIFY(listener.changes.empty()); // nobody has followed what was taken back
+        QVERIFY(listener.changes.empty()); // nobody was told of the scale, which was not stored and then set back
         QCOMPARE(Restart<CSystemConfig>()->GetLogRetentionTime(), 61);
     }
 
@@ -322,7 +322,7 @@ private slots:
             QCOMPARE(templates[3].Days[2].Periods[0].PeriodType, 2);
             QCOMPARE(templates[5].TemplateName, "");
         }
-        // What was read back differs in nothing, so nothing is written.
+        // The templates are the same as those in the database, so nothing is written that could be refused.
         const Refusal refusal("TemplatePeriod");
         QVERIFY(config->SetTemplates(templates, 1));
     }

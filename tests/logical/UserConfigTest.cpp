@@ -115,7 +115,7 @@ private slots:
         QCOMPARE(m_users->AddUser("next", "x", UserRole::Operator)->GetID(), 10);
     }
 
-    // Of these the automatic login chooses.
+    // The automatic login takes the account that signed in last.
     void TheLastSignInStaysTheLast()
     {
         for (const char* ahead : {"2099-05-01 12:00:00", "2099-12-31 23:59:59"}) {
@@ -196,7 +196,7 @@ private slots:
 
     void AdministratorsHoldWhatTheyWereGranted()
     {
-        // A peer may be quicker than the grant.
+        // A peer may give an operator the right on a new camera before the administrators get theirs.
         QVERIFY(m_operator->SetPermissions({{Permission::Preview, 5, -1, ""}, {Permission::Preview, 6, -1, ""},
             {Permission::Broadcast, 7, 0, "Fen'nick"}}));
         QVERIFY(m_users->GrantCamerasToAdministrators({5}));

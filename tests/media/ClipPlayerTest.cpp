@@ -133,7 +133,7 @@ private slots:
         QCOMPARE(clip->GetEnd() - clip->GetFirstPicture().time, 2000);
     }
 
-    // Every fifth picture stands for a second.
+    // In this clip each fifth picture is shown for a whole second.
     void SkippingFindsPicturesAtUnevenIntervals()
     {
         const QString path = Path("uneven.mp4");
@@ -269,7 +269,7 @@ private slots:
         QCOMPARE(times, QList<media::Time>({0, 59, 119, 119, 137'000, 137'000}));
     }
 
-    // Its start was answered before the folder was.
+    // Start() returns before the folder answers, so its refusal has to be told afterwards.
     void TellsOfAFolderThatHangsAndThenRefuses()
     {
         QList<media::ClipEvent::Kind> events;
@@ -283,7 +283,8 @@ private slots:
         QCOMPARE(events, QList{media::ClipEvent::Stopped});
     }
 
-    // The disk fills up in the middle of a part, which can't be cut off: by then the folder is away.
+    // The disk fills up in the middle of a part. The recorder can't cut that part off, since the folder is away by
+    // then.
     void TellsNoEndThatTheClipHasNot()
     {
         constexpr int RoomForTwoParts = 700'000;

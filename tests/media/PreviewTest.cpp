@@ -243,7 +243,7 @@ private slots:
             QVERIFY(media::IsNamedAfter(path.toStdString(), camera));
         }
         QCOMPARE(names.size(), 6);
-        // As earlier releases have named it.
+        // Earlier releases cut the camera's name like this.
         QVERIFY(media::IsNamedAfter("/clips/北京总部一号楼北_20260131220005123.mp4", recorder + "_通道01"));
         QVERIFY(!media::IsNamedAfter("/clips/北京总部一号楼_20260131220005123.mp4", recorder + "_通道01"));
     }

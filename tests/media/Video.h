@@ -177,7 +177,7 @@ public:
         return types;
     }
 
-    // So many, in the order of their numbers: those of a recording come from its own thread, before or after others.
+    // Takes so many events and sorts them: a recording's thread tells its own before or after the preview's.
     QList<int> TakeSorted(qsizetype count)
     {
         QList<int> types;

@@ -178,14 +178,15 @@ void TableCopyTest::TooLargeNumberCostsItsRowAtMost()
     Run(target, {"INSERT INTO Camera (Name) VALUES ('newer')"});
     QCOMPARE(Read(target, "SELECT max(ID) FROM Camera"), std::string("10|"));
 
-    // As an earlier release has left it.
+    // An earlier release has left a number that is too large, and counted on from there.
     Run(target, {"INSERT INTO Camera VALUES (4294967296, 'late')", "INSERT INTO Camera (Name) VALUES ('later')"});
     QVERIFY(count());
     Run(target, {"INSERT INTO Camera (Name) VALUES ('last')"});
     QCOMPARE(Read(target, "SELECT * FROM Camera WHERE ID > 10"), std::string("11|late|12|later|13|last|"));
 }
 
-// As of a tool that numbers by the time. Rights and views name the camera by it.
+// A tool may have made the camera's number from the time. Rights and views name the camera by that number, so it must
+// stay.
 void TableCopyTest::LargeNumberThatFitsStays()
 {
     const std::string table = "Camera (ID INTEGER PRIMARY KEY AUTOINCREMENT, Name)";

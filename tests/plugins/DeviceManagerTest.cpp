@@ -181,7 +181,8 @@ private slots:
         QVERIFY(manager.GetDevices(Device::EncodeSubsystem).empty());
     }
 
-    // Also a new one. One that refuses the login isn't asked again: a server may lock the account.
+    // Also a board that the client has not known before. A board that refuses the login isn't logged in again, since
+    // its server may lock the account.
     void ABoardAppearsWhenItIsPluggedIn()
     {
         CDeviceManager manager(CascadingKind);
@@ -197,7 +198,7 @@ private slots:
         IAbstractDevice* encoder = server->GetEncodeSubsystems()[0];
         QTRY_COMPARE(Names(encoder->GetChannels()), QStringList("North"));
 
-        // One that goes for a moment stays with its cameras, off line.
+        // A board that is away for a moment stays in the list with its cameras, off line.
         Site("offline Encoder Board");
         QTRY_COMPARE(encoder->GetUserID(), -1);
         SiteCalls("clear");
@@ -210,7 +211,7 @@ private slots:
         QVERIFY(server->Login() && server->WaitForLogin() > 0);
         QVERIFY(server->GetEncodeSubsystems().empty());
         Site("password Encoder Board changed");
-        const auto restore = qScopeGuard([] { Site("password Encoder Board harbour12"); }); // which the site keeps
+        const auto restore = qScopeGuard([] { Site("password Encoder Board harbour12"); }); // for the next cases
         SiteCalls("clear");
         Site("online Encoder Board");
         QTRY_COMPARE(server->GetEncodeSubsystems().size(), 1);
@@ -418,7 +419,7 @@ private slots:
         QVERIFY(notices.TakeUntil("device 1 logged in").contains("channel 2 added"));
         QCOMPARE(manager.FindChannel(id), out);
 
-        // Another camera may take its channel.
+        // Another camera may get the channel of one that is gone.
         QVERIFY(loginAt("<camera name='Entrance'/>") && loginAt("<camera name='Entrance'/><camera name='Yard'/>"));
         QCOMPARE(Names(device->GetChannels()), QStringList({"Entrance", "Yard"}));
     }

@@ -184,7 +184,7 @@ private slots:
         Click(*m_page, "m_pBtnAdd");
     }
 
-    // A storage server fetches them by the login that it was given.
+    // The storage server still fetches the cameras' pictures with the former login.
     void AChangedLoginNamesTheRecordedCameras()
     {
         IAbstractDevice& vault = AddDevice("Vault");

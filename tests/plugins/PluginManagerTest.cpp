@@ -102,7 +102,7 @@ private slots:
         QVERIFY(QFile::copy(reference, imported));
         CDBImportImpl importer;
         auto result = std::async(std::launch::async, [&] { return importer.ImportSingleDB(imported); });
-        const bool isAlone = result.wait_for(10s) == std::future_status::ready; // nothing runs on this thread
+        const bool isAlone = result.wait_for(10s) == std::future_status::ready; // this thread only waits
         QTRY_VERIFY(result.wait_for(0s) == std::future_status::ready);
         QCOMPARE(result.get(), 1);
         QVERIFY(isAlone);

@@ -54,7 +54,7 @@ CClipKeeper::CClipKeeper(
 void CClipKeeper::Follow(media::ClipEvent& event)
 {
     switch (event.kind) {
-    case media::ClipEvent::FileBegun: // from now on it can be found, whatever happens
+    case media::ClipEvent::FileBegun: // the file is listed at once, so that it is found even after a kill
         m_isEmpty = false;
         m_log.AddFile(Describe(event.path, event), [](const auto&) { return true; });
         return;
@@ -94,11 +94,11 @@ FileLogStruct CClipKeeper::Describe(const QString& path, const media::ClipEvent&
 void CClipKeeper::Finish(media::ClipEvent& event)
 {
     const QString former = event.path;
-    // As the file tells it, whose begin is a whole second.
+    // The clip begins at a whole second in the list, and its end is as long after that as in the file.
     const std::int64_t end = (event.end - event.first.time % media::Second) / media::Second;
     if (m_naming == WithTimes)
         event.path = InsertTimes(former, event.first.time / media::Second, end);
-    const std::int64_t now = std::time(nullptr); // once: by it the next start knows the row
+    const std::int64_t now = std::time(nullptr); // read once: the next start recognises the row by its time
     const auto describe = [&] {
         const std::scoped_lock lock(m_mutex);
         FileLogStruct file = Describe(event.path, event);
@@ -111,7 +111,7 @@ void CClipKeeper::Finish(media::ClipEvent& event)
     m_log.AddFile(describe(), [&](FileLogStruct& file) {
         event.path = isThere ? Rename(former, event.path) : former;
         file = describe();
-        if (!isThere) // it isn't gone: the next start completes what has no end
+        if (!isThere) // the folder is away, not the file: the next start completes a clip without an end
             return true;
         file.File.EndTime = end;
         file.File.FileSize = media::GetKilobytes(file.File.FilePath);
@@ -119,7 +119,7 @@ void CClipKeeper::Finish(media::ClipEvent& event)
             media::SavePicture(event.first.image, picture, media::PictureFormat::Jpeg);
         return true;
     });
-    m_start.OccurTime = now; // of the next file
+    m_start.OccurTime = now; // the next file of this recording starts now
     if (isThere)
         Tell(event.path, true);
     else

@@ -17,9 +17,9 @@ class CClipKeeper {
 public:
     enum Naming { AsBegun, WithTimes };
 
-    // Whoever is signed in starts it. GUI thread.
+    // The row of the start names the user who is signed in now. GUI thread.
     CClipKeeper(const sentrel::CameraStruct& camera, int startType, int stopType, Naming naming, QWidget* owner);
-    void Follow(media::ClipEvent& event); // whoever is signed in as it is stopped ends it
+    void Follow(media::ClipEvent& event); // the row of the stop names the user who is signed in then
 
 private:
     sentrel::FileLogStruct Describe(const QString& path, const media::ClipEvent& event) const;

@@ -18,7 +18,7 @@ using sentrel::FileLogStruct;
 
 namespace SentrelPlayWindow {
 
-// A share may hang for minutes. Then this gives up, and the work goes on by itself.
+// A share may hang for minutes. After five seconds this returns false, while the work goes on on its own thread.
 bool CSnapshotKeeper::RunAside(const std::function<bool()>& work)
 {
     using Rivet::Error::ErrorCode;

@@ -13,8 +13,8 @@ class CSnapshotKeeper {
     Q_DECLARE_TR_FUNCTIONS(SentrelPlayWindow::CSnapshotKeeper)
 
 public:
-    // Has a snapshot saved on another thread, listed with a row of this type, and told. A folder that is slow brings
-    // the wait dialog, in which whoever asked may end. Without a camera it is not listed. GUI thread.
+    // Has a snapshot saved on another thread, lists it with a row of this type, and tells the operator. While it waits
+    // for a slow folder, the caller may be deleted. Without a camera it lists nothing. GUI thread.
     static media::KeepFile Keep(const std::optional<sentrel::CameraStruct>& camera, int type, QWidget* owner);
 
 private:

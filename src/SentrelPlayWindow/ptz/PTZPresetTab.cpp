@@ -185,7 +185,7 @@ void CPTZPresetTab::OnClickBtnPresetRemove()
     const sentrel::ICamera* camera = m_commands.GetCamera();
     if (preset == 0
         || CWarningDlg::CheckMessageInfo(tr("Information"), tr("Are you sure want to delete?"), &m_panel) == 0
-        || m_commands.GetCamera() != camera) // the panel has gone on to another one meanwhile
+        || m_commands.GetCamera() != camera) // the panel has changed to another camera during the question
         return;
     const QPointer panel(&m_panel);
     const auto taken = [preset, panel](const CPTZHeadState& state) {

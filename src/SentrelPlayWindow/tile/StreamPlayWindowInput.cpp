@@ -70,8 +70,8 @@ QPoint CStreamPlayWindow::ToPicture(const QPointF& point) const
     return m_liveView->mapFromParent(point.toPoint());
 }
 
-// Qt says that the mouse has left when a dialog opens, wherever the mouse is, and not always that it is back. A menu
-// takes it indeed.
+// When a dialog opens, Qt reports that the mouse has left the tile, even if it has not, and doesn't always report its
+// return. So the tile looks itself. An open menu does take the mouse away.
 bool CStreamPlayWindow::IsMouseOver() const
 {
     const QWidget* widget = QApplication::widgetAt(QCursor::pos());
@@ -88,7 +88,7 @@ bool CStreamPlayWindow::event(QEvent* event)
             ShowControls(true);
         break;
     case QEvent::Leave:
-    case QEvent::WindowUnblocked: // it may have left during the dialog
+    case QEvent::WindowUnblocked: // the dialog has closed, and the mouse may have left meanwhile
         ShowControls(IsPreview() && Modexa::Controller().IsShowPlayWindowToolbar() && IsMouseOver());
         break;
     case QEvent::FocusOut:

@@ -39,13 +39,12 @@ public:
     // They switch the microphone; the links to the devices stay as they are.
     bool StartBroadcast();
     void StopBroadcast();
-    // At the client's exit: calls that wait for an earlier one to their device are dropped. Those under way are waited
-    // for.
+    // At the client's exit: waits for the calls that devices are answering, and drops those that have not begun.
     void End();
     bool IsBroadcasting() const { return m_isBroadcasting; }
 
-    // Both return at once and report the outcome to the observers. False only for a device that is not logged in. The
-    // calls of one log-in are made one after the other, and those of different ones side by side.
+    // Both return at once, and report the device's answer to the observers. False only for a device that is not logged
+    // in. Calls of one log-in follow one another; different devices are called side by side.
     bool AddDevice(int userID, int voiceChannel);
     bool DelDevice(int handle, int userID);
 
@@ -59,7 +58,7 @@ private:
     bool m_isBroadcasting = false;
     CObserverList<CBroadcastObserver> m_observers;
     std::atomic<bool> m_isEnding = false;
-    std::map<int, std::future<void>> m_lastCalls; // of each log-in
+    std::map<int, std::future<void>> m_lastCalls; // by the user id of the log-in
 };
 
 } // namespace sentrel

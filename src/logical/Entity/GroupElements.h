@@ -10,7 +10,7 @@
 
 namespace sentrel {
 
-// Alarms that showed the camera in this place go on to its place in another group.
+// Alarms that were linked to the deleted member show the same camera in another group, if it is in one.
 void PassLinksOn(const CCamera& deleted);
 
 // All group members of one kind. Changes run on the GUI thread: the database first, then memory, then the notices.
@@ -88,7 +88,7 @@ public:
     bool Remove(const std::vector<ID>& ids)
     {
         AssertGuiThread();
-        // The last first: so the places before it stay right. One that is named twice stands here once.
+        // The last place first: each deletion moves those behind it. An id that is named twice is deleted once.
         std::set<std::tuple<int, CGroup*, int>, std::greater<>> places;
         for (const ID id : ids) {
             const std::shared_lock lock(GroupMutex());

@@ -303,7 +303,7 @@ void PassLinksOn(const CCamera& deleted)
         for (const int event : ClientEvent::OfCameras)
             passOn(*camera, event);
     }
-    LinkageChanges list; // together: each commit waits for the disk
+    LinkageChanges list; // saved in one commit, since each waits for the disk
     for (LinkageChange& change : changes)
         list.push_back(&change);
     Rivet::The<CDeviceManagerRegistry>().SaveLinkages(list);

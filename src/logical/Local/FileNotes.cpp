@@ -35,7 +35,7 @@ static void Pass(std::istream& notes, auto& number)
     notes >> number;
 }
 
-// Writes or reads a note: one function, so that the directions can't differ.
+// Writes or reads a note. Both use the same list of fields, so they can't differ.
 template <class Stream> static Stream& PassNote(Stream& notes, FileLogStruct& note)
 {
     const auto pass = [&notes](auto&... fields) { (Pass(notes, fields), ...); };
@@ -60,7 +60,7 @@ CFileNotes::CFileNotes()
     TakeFormerNotes();
 }
 
-// The release before kept them in two files, with a line for each: whether it is a clip, its camera, time and path.
+// The release before kept its notes in two files. Each line has whether it is a clip, its camera, time and path.
 void CFileNotes::TakeFormerNotes()
 {
     for (const char* name : {"Local.files.last", "Local.files"}) {

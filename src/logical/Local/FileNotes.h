@@ -11,10 +11,10 @@ namespace sentrel {
 // kill or a held database leaves there is for the next start. Any thread.
 class CFileNotes {
 public:
-    CFileNotes(); // with what earlier runs have left
+    CFileNotes(); // reads the notes of earlier runs
 
     std::map<int, FileLogStruct> GetAll() const;
-    int Add(const FileLogStruct& file); // it is on the disk when it returns
+    int Add(const FileLogStruct& file); // the note is on the disk when this returns
     void Remove(int number);
 
 private:
@@ -22,7 +22,7 @@ private:
     bool Save() const;
 
     mutable std::mutex m_mutex;
-    std::map<int, FileLogStruct> m_files; // in their order
+    std::map<int, FileLogStruct> m_files; // by the number of the note, the oldest first
     int m_last = 0;
 };
 

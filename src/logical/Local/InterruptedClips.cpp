@@ -34,7 +34,7 @@ static void CompleteAll(const std::stop_token& stop, std::int64_t start)
     }
 }
 
-// What is made from now on isn't interrupted.
+// The time of the start tells interrupted clips from those that this run records.
 CInterruptedClips::CInterruptedClips(CLocalLog& log)
     : m_thread([&log, start = std::time(nullptr), noted = log.GetNotedFiles()](const std::stop_token& stop) {
         log.AddNotedFiles(noted, stop);

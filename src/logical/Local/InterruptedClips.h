@@ -7,7 +7,7 @@ namespace sentrel {
 class CLocalLog;
 
 // After a kill or a power cut, the index lacks the end of the clips that were being recorded. While this lives, it
-// reads them from their files, in the background. Before that it enters what earlier runs couldn't.
+// reads them from their files, in the background. Before that it lists the files that earlier runs could only note.
 class CInterruptedClips {
 public:
     explicit CInterruptedClips(CLocalLog& log);

@@ -7,7 +7,7 @@ namespace sentrel {
 // The index of the snapshots and clips that this client has saved.
 class CLocalFile : public ILocalFile {
 public:
-    // For the log's writer: the file's row and those that tell of it, each unless it is there.
+    // Called by the log's writer. Adds the file's row and its log rows, and leaves out those that are there already.
     static void Enter(const FileLogStruct& file);
 
     int AddVideoFile(int cameraID, const std::string& fileName, const std::string& filePath,

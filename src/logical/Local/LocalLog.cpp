@@ -58,7 +58,8 @@ bool CLocalLog::AddFile(const FileLogStruct& file, const MakeFile& make)
     return true;
 }
 
-// The client may have ended before the clip had its new name.
+// Looks for the file under its new name, then under its first one: the client may have been killed before it renamed
+// the clip.
 static bool Find(FileLogStruct& file)
 {
     if (QFileInfo::exists(QString::fromStdString(file.File.FilePath)))
@@ -69,7 +70,7 @@ static bool Find(FileLogStruct& file)
     return former.exists();
 }
 
-// Else its folder may be away: that of a drive that is not mounted is empty.
+// An empty folder is taken for one that is away, like that of a drive that is not mounted.
 static bool IsFolderThere(const std::string& path)
 {
     return !QFileInfo(QString::fromStdString(path)).dir().isEmpty();
@@ -83,7 +84,7 @@ void CLocalLog::AddNotedFiles(const std::map<int, FileLogStruct>& files, const s
         const bool isThere = Find(file);
         const bool isGone = !isThere && IsFolderThere(path);
         file.File.FileSize = media::GetKilobytes(file.File.FilePath);
-        if (stop.stop_requested()) // a slow folder may have answered after the end of this log
+        if (stop.stop_requested()) // the log may have ended while a slow folder was answering
             return;
         if (isThere) {
             const std::future<void> written = WriteFile(note, file);

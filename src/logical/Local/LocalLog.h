@@ -23,8 +23,8 @@ public:
     void AddSystemLog(const SystemLogStruct& row) override;
     bool AddFile(const FileLogStruct& file, const MakeFile& make) override;
 
-    // The files that earlier runs have made and could not enter. A clip is entered without its end, since it may lack
-    // more than its rows. Returns when it is done, or asked to stop.
+    // Lists the files that earlier runs have made and could not list. A clip is listed without its end, since its
+    // recording may have been cut off. Returns when all are listed, or when it is asked to stop.
     std::map<int, FileLogStruct> GetNotedFiles() const { return m_notes.GetAll(); }
     void AddNotedFiles(const std::map<int, FileLogStruct>& files, const std::stop_token& stop);
 

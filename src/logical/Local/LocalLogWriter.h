@@ -27,7 +27,7 @@ public:
     void Stop();
 
     // Never waits for the database. The statement runs again when its transaction has failed. "Written" is called after
-    // the transaction; what has one is not told as lost, since its owner keeps it.
+    // the transaction; a row that has one is kept by its caller until then, and not reported as lost.
     void Write(Statement statement, std::function<void()> written = nullptr);
 
     // Is told on the writer's thread when writing stops, when the first row is lost, and when writing goes on.

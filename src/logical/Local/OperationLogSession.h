@@ -8,6 +8,6 @@ namespace sentrel::OperationLogSession {
 
 bool Query(std::vector<OperationLogStruct>& rows, const LogQuery& query); // appends
 void Insert(const OperationLogStruct& row);
-bool IsThere(const OperationLogStruct& row); // one of the same type and second about the same file
+bool IsThere(const OperationLogStruct& row); // whether the log has a row of this type and second about this file
 
 } // namespace sentrel::OperationLogSession

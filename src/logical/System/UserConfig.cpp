@@ -51,8 +51,8 @@ bool CUserConfig::Login(const std::string& name, const std::string& password)
     return true;
 }
 
-// The last one of all, also when the clock went back or was set right: the automatic login takes the account with the
-// latest time, and would let somebody in without a password.
+// Later than the login of every other account, also after the clock was set back. The automatic login takes the account
+// with the latest time, and must not let in somebody else.
 std::int64_t CUserConfig::GetTimeOfThisLogin() const
 {
     const CUser* last = GetLastLoginUser();
@@ -134,7 +134,8 @@ CUser* CUserConfig::AddUser(const std::string& name, const std::string& password
     return user.get();
 }
 
-// It is for the account that signed in last, and would let somebody in as the one before.
+// The automatic login takes the account that signed in last. Once that one is deleted, it would let somebody in as the
+// one before.
 static bool EndAutoLogin()
 {
     CSystemConfig& settings = *Rivet::The<CSystemManager>().GetSystemConfig();
@@ -296,7 +297,7 @@ bool CUserConfig::RevokeDevicesFromUsers(const std::vector<DeviceKey>& devices)
     return TakeFromUsers(GetAllRights(devices));
 }
 
-// Nobody else is touched: a peer may have given an operator a right on a new camera already.
+// Operators keep the rights they have: a peer may have given one a right on the new camera already.
 bool CUserConfig::GiveToAdministrators(std::vector<UserPermissionStruct> rights)
 {
     std::vector<CUser*> administrators = GetUsers();
@@ -309,13 +310,13 @@ bool CUserConfig::TakeFromUsers(std::vector<UserPermissionStruct> rights)
     return Change(GetUsers(), std::move(rights), false);
 }
 
-// One transaction; where nothing changes there is none.
+// Changes all users in one transaction. If nobody's rights change, there is none.
 bool CUserConfig::Change(const std::vector<CUser*>& users, std::vector<UserPermissionStruct> rights, bool isGrant)
 {
     AssertGuiThread();
     std::sort(rights.begin(), rights.end());
     rights.erase(std::unique(rights.begin(), rights.end()), rights.end());
-    std::vector<std::pair<CUser*, std::vector<UserPermissionStruct>>> changes; // with what they hold afterwards
+    std::vector<std::pair<CUser*, std::vector<UserPermissionStruct>>> changes; // each with his new rights
     for (CUser* user : users) {
         auto held = user->Combine(rights, isGrant);
         if (held.size() != user->CountPermissions())

@@ -58,7 +58,7 @@ public:
     void GetAllUserStructsWithPermissions(
         std::vector<UserStruct>& users, std::vector<std::vector<UserPermissionStruct>>& permissions) const;
 
-    // For new and removed cameras and devices: one commit for all that are named, or nothing has changed.
+    // For new and removed cameras and devices. Each call is one commit: it changes all these rights or none.
     bool GrantCamerasToAdministrators(const std::vector<ID>& cameras);
     bool RevokeCamerasFromUsers(const std::vector<ID>& cameras);
     bool GrantDevicesToAdministrators(const std::vector<DeviceKey>& devices);

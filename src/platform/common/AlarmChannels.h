@@ -22,7 +22,7 @@ struct AlarmChannel {
     bool operator==(const AlarmChannel&) const = default;
 };
 
-// Of a device that was lost, or at the client's start. Nobody has asked for this login, and nothing tries it again.
+// A device refused the login that the client makes at its start or for a lost device. It isn't tried again.
 struct RefusedLogin {
     LoginParamStruct Param;
     int Board = 0;

@@ -32,8 +32,8 @@ public:
     // Whether a query has failed since this was last asked. What was read then lacks rows that are there.
     bool TakeFailedQuery() { return m_hasFailedQuery.exchange(false); }
 
-    // Ask inside the transaction of the insert, or another thread's insert may answer. A number that doesn't fit is 0
-    // and fails the transaction.
+    // To be called inside the transaction of the insert, or it may give the id of another thread's insert. An id that
+    // doesn't fit reads as 0 and fails the transaction.
     int GetLastInsertID();
 
     // Statements of other threads wait until the transaction ends. Begin and commit on one thread; an inner pair joins

@@ -7,7 +7,7 @@
 
 namespace sentrel {
 
-// For what plug-ins may expect there. Waits for the answer; the call's last error is the caller's afterwards.
+// Makes the call on the GUI thread, as plug-ins may expect, and waits. The call's last error becomes the caller's.
 template <std::predicate Call> bool CallOnGuiThread(const Call& call)
 {
     if (IsGuiThread())
@@ -15,7 +15,7 @@ template <std::predicate Call> bool CallOnGuiThread(const Call& call)
     bool answer = false;
     Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
     const auto answerIt = [&] {
-        Rivet::Error::SetLastError(error); // an earlier one of that thread would explain this call
+        Rivet::Error::SetLastError(error); // or an earlier error of the GUI thread would explain this call
         answer = call();
         error = Rivet::Error::GetLastError();
     };

@@ -49,7 +49,7 @@ public:
     // Starts a login and returns. (0, 2) closed, (0, 112) logged in, (0, 114) for an ordinary login while two wait.
     // A priority login goes ahead of those of all devices.
     bool Login(bool priority = false);
-    // As the client starts, when nobody watches it: a refusal is told like that of a lost device.
+    // The client's own login at its start. Nobody waits for it, so the operator is told when the device refuses.
     void LoginAtStart();
     // Worker threads: waits until no login is under way. The user id, or -1 with the last failure as last error.
     int WaitForLogin();

@@ -4,8 +4,8 @@
 
 namespace sentrel {
 
-// While it lives, a device that has left one question of this thread unanswered is not asked again: the others fail at
-// once, where each would wait as long. RunSideBySide takes it along to its threads. An inner one asks anew.
+// While it lives, this thread asks no device again that has left a question unanswered: further questions fail at once,
+// and don't wait. The threads of RunSideBySide take part. Within an inner object the device is asked again.
 class CDeviceWork {
 public:
     struct SilentLogins;
@@ -16,7 +16,7 @@ public:
     CDeviceWork(const CDeviceWork&) = delete;
     CDeviceWork& operator=(const CDeviceWork&) = delete;
 
-    // The thread's own; null outside of any.
+    // Those of this thread's innermost object; null without one.
     static std::shared_ptr<SilentLogins> GetCurrent();
 
     static bool IsSilent(int userID);

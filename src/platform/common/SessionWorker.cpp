@@ -199,7 +199,7 @@ void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
     const std::scoped_lock order(reportMutex);
     Failure before;
     RefusedLogin login;
-    bool isWatched = false; // by whoever has asked for this login
+    bool isWatched = false; // somebody has asked for this login, and tells its outcome
     {
         const std::scoped_lock lock(mutex);
         if (loginRound != round)
@@ -383,7 +383,7 @@ void CSessionWorker::PlanQuestion()
         CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
 }
 
-// One device at a time: those that don't answer would else keep all threads from the logins.
+// Asks one device at a time. Else devices that don't answer could hold all threads, and no device could log in.
 void CSessionWorker::Ask()
 {
     static std::mutex asking;

@@ -85,7 +85,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     Failure failure; // of the last login when it failed, or why the connection is gone
     unsigned round = 0; // a log-out begins a new one; what logins of earlier rounds bring is thrown away
     bool running = false;
-    bool isFromStart = false; // until a log-out
+    bool isFromStart = false; // the client's start has asked for the login; holds until a log-out
     int waiting = 0;
     int waitingFirst = 0; // those with priority
     bool retryPlanned = false;

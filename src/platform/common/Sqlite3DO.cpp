@@ -51,7 +51,8 @@ const Value& CSQLite3Recordset::GetValue(int column) const
     return m_values[m_row * m_columns + std::size_t(column)];
 }
 
-// Cut to its lower half, it would name something else. 4294967295 is a -1 that was written without its sign.
+// A number that doesn't fit becomes -1: cut to its lower half, it could be the id of another row. 4294967295 is a -1
+// that was written without its sign.
 static int ToInt(std::int64_t number)
 {
     return std::in_range<int>(number) ? int(number) : -1;

@@ -186,7 +186,7 @@ public:
         m_isRead = true;
     }
     void Secret(const char* name, std::string& text, int longest) { Text(name, text, longest); }
-    // The fields for signing in take only ASCII.
+    // Takes only ASCII, as do the fields in which an operator signs in.
     void AccountPassword(const char* name, std::string& text)
     {
         const bool isGiven = !m_isRead && m_xml.name() == QLatin1String(name);

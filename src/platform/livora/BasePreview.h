@@ -42,7 +42,7 @@ public:
 
     bool Snapshot(const media::KeepFile& keep = nullptr);
 
-    // "Follow" gets each event before the observers.
+    // "follow" hears of each event of the clip before the observers do.
     bool StartRecord(const media::FollowClip& follow = nullptr);
     // The file is closed when it returns, unless its folder hangs.
     bool StopRecord();
@@ -63,7 +63,7 @@ private:
     void Tell(PreviewState::Type type, const std::string& text = {}, Rivet::Error::ErrorCode error = {});
 
     using Observers = sentrel::CObserverList<CPreviewObserver>;
-    const std::shared_ptr<Observers> m_observers = std::make_shared<Observers>(); // recordings may take longer
+    const std::shared_ptr<Observers> m_observers = std::make_shared<Observers>(); // a recording may outlive this
     sentrel::ICamera* m_camera = nullptr; // the one that is shown
     std::weak_ptr<media::CCameraStream> m_stream;
     QPointer<QWidget> m_window;

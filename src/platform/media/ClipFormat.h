@@ -31,8 +31,8 @@ public:
     virtual bool AddPicture(const Picture& picture) = 0;
     // Passed over in a clip without sound.
     virtual bool AddSound(Time time, std::span<const std::int16_t> samples) = 0;
-    // The time of the last picture in the file, 0 when that can't be told: its folder is away. None: it held no
-    // picture, and is removed.
+    // Gives the time of the last picture in the file, or 0 when the folder is away and nobody can tell. Gives none
+    // after it has removed a file without pictures.
     virtual std::optional<Time> Close() = 0;
 
     virtual QString GetPath() const = 0;

@@ -14,7 +14,7 @@ QString ClipFolder()
     return GetOptions() ? QString::fromStdString(GetOptions()->GetVideoSavedPath()) : QString();
 }
 
-// What every file system takes, in UTF-8.
+// Leaves out the letters that some file system refuses. UTF-8.
 static QByteArray WithoutRefusedLetters(const std::string& cameraName)
 {
     const QStringView refused = u"/\\:*?\"<>|";
@@ -34,15 +34,15 @@ static qsizetype BeginOfLetter(const QByteArray& utf8, qsizetype place)
     return place;
 }
 
-// All that earlier releases kept of a name.
+// Earlier releases kept only this beginning of a camera's name.
 static QByteArray BeginOfName(const QByteArray& name)
 {
     constexpr qsizetype MostBytes = 24;
     return name.first(BeginOfLetter(name, std::min(MostBytes, name.size())));
 }
 
-// Of a long name the middle goes: the cameras of a recorder often begin alike, and others end alike. The limit keeps
-// whole paths short enough for the player.
+// Leaves out the middle of a long name: the names of one recorder's cameras often begin alike, and other names end
+// alike. The limit keeps the whole path short enough for the player.
 static QString FileNamePart(const std::string& cameraName)
 {
     constexpr qsizetype MostBytes = 64, BytesOfEnd = 34;

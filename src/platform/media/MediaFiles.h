@@ -16,10 +16,10 @@ QString ClipFolder();
 
 // "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Asks no disk; empty without a folder.
 QString NameFile(const QString& folder, const std::string& cameraName, const QString& extension);
-// False also when the file is there.
+// False also when the file exists already.
 bool MakeFolderFor(const QString& path);
 
-// The file was made for a camera that had this name then.
+// Whether the file was made for a camera that had this name at that time.
 bool IsNamedAfter(const std::string& path, const std::string& cameraName);
 
 int GetKilobytes(const std::string& path);
@@ -28,10 +28,10 @@ bool RemoveEmptyClip(const std::string& path);
 
 // The file is whole or not there.
 bool SavePicture(const QImage& picture, const QString& path, PictureFormat format);
-// In the folder and the format of the options. Asks no disk. GUI thread.
+// Names a snapshot in the folder and the format that the options have. Asks no disk. GUI thread.
 std::pair<QString, PictureFormat> NameSnapshot(const std::string& cameraName);
 
-// Does the saving, on whichever thread, with what else belongs to it. The caller's object may be gone when it returns.
+// Has a file saved by calling "save", on any thread, and lists it. The caller may be deleted before it returns.
 using KeepFile = std::function<bool(const std::string& path, const std::function<bool()>& save)>;
 
 } // namespace media

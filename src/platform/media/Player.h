@@ -66,7 +66,7 @@ private:
     const std::shared_ptr<CPlayerEngine> m_engine;
     CVideoView m_view;
     std::map<unsigned, CVideoView> m_mirrors;
-    FollowClip m_followClip; // of the last recording
+    FollowClip m_followClip; // hears of the last recording's events
     std::optional<CSoundStream> m_sound;
     std::uint16_t m_volume = 0;
     QSize m_size;

@@ -19,7 +19,7 @@ CRecorder::CRecorder() = default;
 
 CRecorder::~CRecorder() = default;
 
-// True also when it takes longer.
+// Lets the recorder's thread do the task, and waits a moment for its answer. True also when that takes longer.
 bool CRecorder::Do(const std::function<bool()>& task)
 {
     const auto answer = std::make_shared<std::promise<bool>>();
@@ -31,10 +31,10 @@ bool CRecorder::Do(const std::function<bool()>& task)
 bool CRecorder::Start(const ClipOrder& order, const Picture& first, bool withSound)
 {
     const auto begin = [=, this, patience = QDeadlineTimer(Patience)] {
-        End(false); // one that has begun late
+        End(false); // a recording whose folder answered only after Start() had returned
         m_order = order;
         if (!OpenFile()) {
-            if (patience.hasExpired()) // who asked for it takes it for begun
+            if (patience.hasExpired()) // Start() has returned true by then
                 Tell({ClipEvent::Stopped});
             return false;
         }
@@ -73,7 +73,7 @@ bool CRecorder::OpenFile()
     return m_writer != nullptr;
 }
 
-// And not away with its folder, where a picture may have come through after all.
+// False when the folder is away: the file may lie there and hold a picture after all.
 static bool IsGone(const QString& path)
 {
     std::error_code isAway;
@@ -140,7 +140,8 @@ void CRecorder::WriteOrEnd(const Picture& picture, bool withSound)
         End(true);
 }
 
-// A disk that is slow for a moment costs no picture, and one that hangs doesn't stop the live view.
+// Waits for a disk that is slow for a moment, so that no picture is lost. When the disk hangs, it drops the task, and
+// the live view goes on.
 void CRecorder::Post(const std::function<void()>& task)
 {
     constexpr int MostWaiting = 4;

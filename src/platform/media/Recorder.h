@@ -19,20 +19,20 @@ struct ClipEvent {
         Started,
         FileBegun, // its first picture follows
         DiskFull, // Stopped follows
-        Stopping, // somebody has asked for it, and this is told at once on his thread
+        Stopping, // somebody stops the recording; told at once, on the thread of his call
         Stopped, // the last FileClosed follows
         FileClosed, // it can be read, if its folder is there
-        FileRemoved, // instead of FileClosed: it was begun, and no picture could be written
+        FileRemoved, // instead of FileClosed, when no picture could be written into the file
     };
 
     Kind kind = Started;
-    QString path; // this and the rest for the kinds about files
+    QString path; // from here on: only with the kinds that begin with "File"
     Picture first;
     Time end = 0; // of the last picture; 0 when the folder of a closed file is away
 };
 
-// Gets the events on the recorder's thread, but for Stopping, and may wait for the disk. It may give a closed file
-// another name.
+// Hears of each event, on the recorder's thread except for Stopping, and may wait for the disk. It may rename a closed
+// file, and then puts the new path into the event.
 using FollowClip = std::function<void(ClipEvent& event)>;
 
 struct ClipOrder {
@@ -42,8 +42,8 @@ struct ClipOrder {
 };
 
 // Records on a thread of its own, in as many files as it takes: a picture of another size, of an earlier time, or after
-// a long gap begins a new one. For any thread. Its folder may hang: nobody waits for it longer than a moment, and what
-// has to be done is done later. Only the end of this object waits until then.
+// a long gap begins a new one. For any thread. While the folder hangs, callers wait for a moment only, and the thread
+// does their tasks when the folder answers. Only Finish() and the destructor wait until then.
 class CRecorder {
 public:
     // With less room the recording ends by itself, while the clip can still be closed and listed.
@@ -58,7 +58,7 @@ public:
     // "First" may be none.
     bool Start(const ClipOrder& order, const Picture& first, bool withSound);
     void Stop(); // the file is closed when it returns
-    void Finish(); // waits, and there is no further recording
+    void Finish(); // waits until all files are closed; no recording can start afterwards
     bool IsRecording() const { return m_isRecording; }
 
     // Both do nothing outside a recording.
@@ -69,7 +69,7 @@ private:
     bool Do(const std::function<bool()>& task);
     void Post(const std::function<void()>& task);
 
-    // Tasks of the thread, which alone knows what is below.
+    // Only the recorder's thread calls these functions and uses the members below.
     bool OpenFile();
     void CloseFile();
     bool Write(const Picture& picture, bool withSound);
@@ -84,7 +84,7 @@ private:
     Picture m_first; // of the present file
     Time m_last = 0;
     Time m_nextSpaceCheck = 0;
-    Rivet::CMessageLoopWorkThread m_thread; // ends before the rest goes
+    Rivet::CMessageLoopWorkThread m_thread; // the last member, so that it ends before the others are destroyed
 };
 
 } // namespace media

@@ -55,8 +55,8 @@ static std::int64_t GreatestInUse(const NumberUse& use)
     return Exists(use.Database) ? QueryNumber(Open(use.Database, SQLITE_OPEN_READWRITE).get(), sql) : 0;
 }
 
-// An earlier release counted on from a number that is too large, and then took the new rows for others. They get
-// numbers that fit.
+// An earlier release counted on from a number that was too large for it, and then mistook the new rows for others. Here
+// these rows get numbers that fit.
 static void RenumberTooLarge(sqlite3* connection, const std::string& table)
 {
     const std::string tooLarge = " FROM " + Quoted(table) + " WHERE ID > " + Greatest;

@@ -9,8 +9,8 @@ namespace Migrale {
 
 // A number that was given once is never given again: groups, rights and logs go on naming things by their number alone.
 
-// What lies above was never given: a row is damaged, or its -1 was written without a sign. Counting on from there would
-// soon leave the client's 32 bits. Numbers that were made from the time are good.
+// No release has given a greater number: such a row is damaged, or its -1 was written without a sign. Counting on from
+// there would soon take more than 32 bits. Numbers that a tool has made from the time are smaller.
 constexpr std::int64_t GreatestNumber = std::numeric_limits<int>::max() - 1'000'000;
 
 // The greatest number that the table has ever given; 0 where nobody has counted.
@@ -21,7 +21,7 @@ void RaiseCounter(sqlite3* connection, const std::string& table, std::int64_t nu
 // Where another database names things by their number.
 struct NumberUse {
     std::string Database; // its path
-    std::string Query; // for the numbers
+    std::string Query; // selects the numbers that are in use
 };
 
 // For a database that may have begun anew: the table's next number will be greater than all that are still in use. A

@@ -23,7 +23,7 @@ CClientAlarmListener::~CClientAlarmListener()
     m_controller.GetServices().AlarmCenter->UnregisterListener(this);
 }
 
-// A camera has the name that its group knows, as in the alarm log.
+// Calls a camera by the name that it has in its group, as the alarm log does.
 static std::string NameObject(const IAlarm& alarm, const IGroupManager& groups)
 {
     const ICamera* camera = alarm.GetObjectType() == IAlarm::Channel

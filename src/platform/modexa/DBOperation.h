@@ -88,7 +88,7 @@ protected:
 
 private:
     std::unique_ptr<CBaseDBImportImpl> m_impl;
-    bool m_isWhole = false; // and not one of the files in which an earlier release kept its data
+    bool m_isWhole = false; // an archive with all data, and not one file of an earlier release
 };
 
 // What the program's part inherits to do it.

@@ -10,7 +10,7 @@ namespace Modexa::OperationLog {
 void WriteSystemRow(const sentrel::PluginServices& services, int type);
 // The caller fills what the row is about, and its time when that is not now.
 void WriteRow(const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
-// The same row, for who writes it later.
+// Makes the same row, for a caller that writes it later.
 sentrel::OperationLogStruct MakeRow(
     const sentrel::PluginServices& services, int type, sentrel::OperationLogStruct row = {});
 

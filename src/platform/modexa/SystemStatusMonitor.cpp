@@ -21,7 +21,7 @@ static bool ReadRoom(const std::string& folder, qint64 bytes)
     return !error && space.available >= std::uintmax_t(bytes);
 }
 
-// A folder on a share may hang. It has room until it answers.
+// A folder on a share may hang. Until it answers, this says that it has room.
 static bool HasRoom(const std::string& folder, qint64 bytes)
 {
     static std::map<std::string, std::future<bool>> answers;

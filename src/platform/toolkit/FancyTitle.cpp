@@ -20,7 +20,7 @@ static void PullDown(CFancyTitle& title, const QPoint& cursor)
 {
     QWidget& window = *title.window();
     const QRect large = window.geometry();
-    const int normalWidth = CNormalGeometry::Of(window).width(); // the desktop may take its time
+    const int normalWidth = CNormalGeometry::Of(window).width(); // read before the desktop restores the window
     Restore(title);
     const int held = (cursor.x() - large.left()) * normalWidth / std::max(large.width(), 1);
     window.move(cursor.x() - held, large.top());

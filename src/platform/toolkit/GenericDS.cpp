@@ -18,7 +18,7 @@ QString WithoutForbiddenCharacters(QString text)
     });
 }
 
-// No settings are nested like this, and the document would take minutes to build.
+// No release nests its settings so deeply. QDomDocument would take minutes over such a text.
 bool IsTooDeep(const QByteArray& text)
 {
     constexpr int MostLevels = 256;

@@ -14,7 +14,7 @@ class CNormalGeometry : public QObject {
 public:
     explicit CNormalGeometry(QWidget* window);
 
-    // Of a window without such an object it is normalGeometry().
+    // For a window without such an object this is its normalGeometry().
     static QRect Of(const QWidget& window);
     // For one that starts maximised.
     static void Set(QWidget& window, const QRect& normal);
@@ -23,7 +23,7 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-    QTimer m_rest; // after a change; an earlier look would see the large size
+    QTimer m_rest; // runs after a change; until it ends, the window may still report the large size
 };
 
 } // namespace SentrelGUIToolkit

@@ -67,8 +67,8 @@ public:
     void KeepClear(const QWidget& bar);
     // To be called when a dialog has moved or grown.
     void Arrange();
-    // For a place that shows failures for longer: is told the text of one that was withdrawn, and the newest one's when
-    // a success has outdated it.
+    // For a place that shows a failure for longer than its notice. "tell" gets the text of a failure that was
+    // withdrawn, or of the newest one when a success has outdated it.
     void OnFailureOver(std::function<void(const QString& failure)> tell) { m_tellOver = std::move(tell); }
 
 private:

@@ -93,14 +93,15 @@ void WidenColumns(QFileDialog& dialog)
     dialog.resize(dialog.size().expandedTo(RoomyDialog));
 }
 
-// The dialog names files and makes folders. It is no way round the right to delete a file, nor to rename or move one.
+// The operator can choose files and make folders in the dialog. He can't delete, rename or move files there, for which
+// he may have no right.
 void KeepFiles(QFileDialog& dialog)
 {
     for (const char* action : {"qt_delete_action", "qt_rename_action"})
         dialog.findChild<QAction*>(action)->setVisible(false);
     for (const char* name : {"listView", "treeView"}) {
         auto* files = dialog.findChild<QAbstractItemView*>(name);
-        files->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder still gets its name
+        files->setEditTriggers(QAbstractItemView::NoEditTriggers); // the name of a new folder can still be typed
         files->setAcceptDrops(false);
         for (QShortcut* key : files->findChildren<QShortcut*>()) // Delete
             key->setEnabled(false);

@@ -26,7 +26,7 @@ void CTodayRange::FollowDay()
     if (QApplication::activePopupWidget() || !m_start.hasAcceptableInput() || !m_stop.hasAcceptableInput())
         return; // somebody is choosing a time
     const QDate former = std::exchange(m_day, QDate::currentDate());
-    if (m_day == former || m_stop.dateTime() != EndOf(former)) // the start alone would come after the stop
+    if (m_day == former || m_stop.dateTime() != EndOf(former)) // else the start could pass the chosen stop
         return;
     if (m_start.dateTime() == former.startOfDay())
         m_start.setDateTime(m_day.startOfDay());

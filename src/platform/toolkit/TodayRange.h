@@ -5,7 +5,7 @@
 
 namespace SentrelGUIToolkit {
 
-// Gives a search the whole of today. What nobody changes of it follows the day.
+// Sets a search to the whole of today, and after midnight to the new day, unless the operator changed the times.
 class CTodayRange {
 public:
     CTodayRange(QDateTimeEdit& start, QDateTimeEdit& stop);

@@ -34,7 +34,8 @@ CAlarmChannelWatch::~CAlarmChannelWatch()
     CAlarmChannels::Instance().RemoveObserver(this);
 }
 
-// Devices log in before anybody has signed in.
+// Runs when somebody signs in for the first time. Devices have tried to log in before that, and some may have been
+// refused.
 void CAlarmChannelWatch::Begin()
 {
     CAlarmChannels::Instance().AddObserver(this);

@@ -9,7 +9,7 @@
 #include <set>
 
 // Tells the operator, once, of a device that is on line and yet refuses to send its alarms, and when it sends them
-// again; and of one that refuses a login that nobody has asked for. GUI thread.
+// again; and of one that refuses the login that the client makes by itself. GUI thread.
 class CAlarmChannelWatch : public QObject, private sentrel::IAlarmChannelObserver {
     Q_OBJECT
 

@@ -36,7 +36,8 @@ constexpr std::chrono::milliseconds BlinkInterval(500);
 constexpr int AlarmColumnWidths[] = {56, 140, 170, 126, 200, 60, 60, 60, 110};
 static_assert(std::size(AlarmColumnWidths) == CAlarmModel::ColumnCount);
 constexpr int TitleMargins = 26;
-// These give room in a narrow window. In a wide one they grow in this order, so that no text of them is cut.
+// In a narrow window these columns become smaller. In a wide one they grow, the first of them first, until their texts
+// are whole.
 constexpr int ElasticColumns[] = {CAlarmModel::Detail, CAlarmModel::Source, CAlarmModel::Content};
 constexpr int MostGrowth = 130;
 constexpr int EventTimeWidth = 140;

@@ -42,7 +42,7 @@ Source AskCamera(const CClientAlarmEventPool& alarm, int eventType)
     return source;
 }
 
-// A device keeps these, also where the alarm names a camera.
+// The client actions of these events are set for the device, even if the alarm names one of its cameras.
 bool IsSetAtDevice(int eventType)
 {
     return eventType >= sentrel::ClientEvent::FirstDeviceEvent && eventType <= sentrel::ClientEvent::LastDeviceEvent;

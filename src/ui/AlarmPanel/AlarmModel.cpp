@@ -14,7 +14,8 @@
 static constexpr int MaxNoteLength = 64;
 static constexpr int FirstSortKey = 1000;
 
-// Where the signed-in user may not watch the camera in its group, perhaps in another.
+// A camera may stand in several groups. If the signed-in user may not watch it in the linked one, this looks for a
+// group in which he may.
 static sentrel::ID FindPicture(sentrel::ID linkedCamera)
 {
     const auto mayWatch = [](const sentrel::ICamera& camera) {

@@ -129,7 +129,7 @@ bool CAlarmInEventConfig::WriteRecord(
     if (!WriteSensor(target, record, before))
         return false;
     if (Differs(record.wired.name, before.wired.name) || Differs(record.wireless.name, before.wireless.name)) {
-        // Alarms name an input as its device has described it.
+        // The device describes its inputs anew, since alarms take an input's name from there.
         if (auto* device = Modexa::Controller().GetIDeviceByID(target.deviceId, target.category))
             device->Refresh();
     }
@@ -169,7 +169,7 @@ bool CAlarmInEventConfig::WriteWired(
         return false;
     if (!Differs(record.wired, before.wired) || sdk.SetAlarmInCfg(target.userId, target.channel, record.wired) == 0)
         return true;
-    const sentrel::CDeviceWork asksAgain; // also a device that has just been silent
+    const sentrel::CDeviceWork asksAgain; // even a device that has just left a call unanswered
     if (changesHoliday)
         sdk.SetAlarmInHolidayCfg(target.userId, target.channel, before.holiday);
     return false;

@@ -391,7 +391,8 @@ void CBaseEventConfig::TellUnsavedEdits()
         ReportUnsaved();
 }
 
-// Where nothing but a copy was left to save, only its targets are named.
+// Names the items whose edits were not saved. If only a copy was waiting, these are its targets, without the shown
+// item.
 void CBaseEventConfig::ReportUnsaved()
 {
     std::vector<SaveJob> jobs = MakeJobs();
@@ -427,7 +428,7 @@ bool CBaseEventConfig::HasSaveRight()
     return Controller().CheckOtherOperRight(sentrel::Permission::EventConfiguration, this, Modexa::ShowNotice);
 }
 
-// To copy no regions at all would delete those of the targets.
+// Refuses to copy "Arm Regions" when none are drawn: the targets would lose theirs.
 bool CBaseEventConfig::CanSave()
 {
     if (m_copyTargets.empty() || !m_copyParam.armRegions || HasRegions())
@@ -492,7 +493,7 @@ void CBaseEventConfig::CollectLinkageChanges(std::vector<SaveJob>& jobs)
 {
     DropDeletedLink();
     for (SaveJob& job : jobs) {
-        if (!job.item->GetTarget()) // deleted: the database would refuse it, and all others with it
+        if (!job.item->GetTarget()) // deleted meanwhile: the database would refuse the whole commit
             continue;
         for (const auto& [event, shown] : m_linkages) {
             const ClientLinkageParam before = job.item->GetLinkage(event);
@@ -507,7 +508,8 @@ void CBaseEventConfig::CollectLinkageChanges(std::vector<SaveJob>& jobs)
     }
 }
 
-// A camera that also stands in another group is linked there by now.
+// The linked camera was deleted from its group. If it is in another group, the stored linkage names it there by now,
+// and the form takes that over.
 void CBaseEventConfig::DropDeletedLink()
 {
     const auto shown = m_linkages.find(GetShownClientEvent());
@@ -528,8 +530,8 @@ ClientLinkageParam CBaseEventConfig::CopyLinkage(
     return linkage;
 }
 
-// Answers why the database has refused them. The shown item comes last: what was set for it also counts where it is
-// copied to itself in another group.
+// Gives the reason if the database has refused them. A copy may go to the shown item itself, in another group. So the
+// shown item is written last, and keeps what was set for it.
 ErrorCode CBaseEventConfig::SaveLinkages(std::vector<SaveJob>& jobs)
 {
     sentrel::LinkageChanges changes;

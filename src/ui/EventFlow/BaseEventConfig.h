@@ -124,7 +124,7 @@ private:
 
     // Where an event differs
     virtual bool Validate() { return true; } // before a save with changes; tells the operator what is wrong
-    virtual bool HasRegions() const { return true; } // that a copy of "Arm Regions" can take along
+    virtual bool HasRegions() const { return true; } // whether a copy of "Arm Regions" has any to take along
     virtual void OnSaved(bool /*isAllSaved*/) { } // after its message
     virtual void OnCleared() { } // for the widgets that are not attached
     virtual void OnEnablingChanged() { } // likewise
@@ -171,6 +171,6 @@ private:
     DeviceLinks m_links;
     EventConfigTarget m_linksOf; // they hold for as long as this login
 
-    EventItems m_copyTargets; // of the next save only
+    EventItems m_copyTargets; // chosen in "Copy to..."; the next save writes to them, and forgets them
     EventCopyParam m_copyParam;
 };

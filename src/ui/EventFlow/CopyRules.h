@@ -30,14 +30,14 @@ inline bool CopyWeek(const ArmWeek& source, ArmWeek& target, unsigned limit)
     return fits;
 }
 
-// Lines or regions. The count is how many the camera offers; what lies beyond is hidden.
+// Rules are lines or regions. The camera offers only the first "count" of them; the rest is hidden.
 template <class Rule, std::size_t Capacity, class IsSet>
 bool HasRule(const Rule (&rules)[Capacity], unsigned count, IsSet isSet)
 {
     return std::any_of(rules, rules + std::min<std::size_t>(count, Capacity), isSet);
 }
 
-// The counts are those of the two cameras; what is hidden is not copied.
+// The counts say how many rules each of the two cameras offers. Hidden ones are not copied.
 template <class Rule, std::size_t Capacity, class IsSet>
 bool CopyRules(
     const Rule (&source)[Capacity], unsigned sourceCount, Rule (&target)[Capacity], unsigned targetCount, IsSet isSet)

@@ -101,7 +101,8 @@ bool CopyAreas(const MotionDetectStruct& source, std::size_t sourceCount, Motion
     return true;
 }
 
-// A cell detects when any of those does that lie at its place in the source's picture.
+// The two grids may have different numbers of rows. A target's cell detects motion if one of the source's cells does
+// that cover the same part of the picture.
 void CopyGrid(const MotionDetectStruct& source, int sourceRows, MotionDetectStruct& target, int rows)
 {
     for (int row = 0; row < rows; ++row) {
@@ -185,7 +186,7 @@ bool CMotionEventConfig::CopyOwnParts(const EventConfigTarget& target, const Mot
     if (parts.sensitivity || (parts.armRegions && changesMode)) {
         if (mode == Expert && !CopyLimits(source, part, ofTarget))
             return false;
-        if (mode == Normal && source.sensitivity != LevelOff) // else it is a switch, and no sensitivity
+        if (mode == Normal && source.sensitivity != LevelOff) // "off" only says that the source doesn't detect
             part.sensitivity = source.sensitivity;
     }
     if (parts.enable)

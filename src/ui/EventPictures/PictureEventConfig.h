@@ -102,7 +102,7 @@ private:
         if (!this->Differs(record.part, before.part)
             || (CStreamConfigSDK().*Write)(target.userId, target.channel, record.part) == 0)
             return true;
-        const sentrel::CDeviceWork asksAgain; // also a device that has just been silent
+        const sentrel::CDeviceWork asksAgain; // even a device that has just left a call unanswered
         if (changesHoliday)
             WriteHoliday(target, before.holiday);
         return false;

@@ -19,7 +19,8 @@ static bool IsSameFile(const QString& one, const QString& other)
     return std::filesystem::equivalent(one.toStdString(), other.toStdString(), missing);
 }
 
-// The copy gets its name when all of it is on the disk. It keeps the time of the source where the folder lets it.
+// Writes the copy under another name and renames it when all of it is on the disk. It gets the time of the source,
+// unless the folder refuses that.
 static bool CopyWhole(const QString& source, const QString& target)
 {
     QFile from(source);

@@ -14,7 +14,7 @@ class CSaveAs {
 public:
     CSaveAs(QWidget* parent, bool isPicture);
 
-    // Returns when the copying has ended. True: at least one file has been saved. The right is asked right before it.
+    // Returns when the copying has ended; true if a file was saved. "mayCopy" is asked right before the copying.
     bool SaveFilesAs(const QStringList& files, const std::function<bool()>& mayCopy) const;
 
 private:

@@ -11,8 +11,9 @@ using namespace sentrel;
 
 using Changes = std::vector<LinkageChange>;
 
-// Other companies' plug-ins may answer with an empty linkage where none was ever set. There, only in another group can
-// somebody have emptied it.
+// Whether somebody has set a linkage for this event. Where none was ever set, another company's plug-in may answer with
+// an empty one. An empty one from there only counts if the element is in another group as well, where somebody may have
+// emptied it.
 template <class Node> static bool HasLinkage(const Node& node, int event)
 {
     const ClientLinkageParam empty;
@@ -24,7 +25,7 @@ template <class Node> static bool HasLinkage(const Node& node, int event)
                 > 1);
 }
 
-// Those of one element follow one another. Saved already is what it has from another group.
+// Adds all events of one element after the other. A linkage that the element has already counts as saved.
 template <class Node> static void Add(Changes& changes, const NodeList<Node>& nodes, std::span<const int> events)
 {
     static const ClientLinkageParam AllActions(true, true, true, true, true, -1);

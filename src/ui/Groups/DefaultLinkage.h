@@ -2,8 +2,8 @@
 
 #include "logical/Entity/Group.h"
 
-// Newly imported elements make the client react in every way to their events, where nothing was ever set for these. All
-// are written together. For each, in their order: whether it is saved; else the last error says why. Any thread.
+// Gives new elements all client actions for each of their events, unless somebody has set some before, in one commit.
+// Answers for each element, in their order, whether that is saved; else the last error says why. Any thread.
 std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CCamera>& cameras);
 std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CAlarmInputNode>& alarmInputs);
 std::vector<bool> SetDefaultLinkage(const sentrel::NodeList<sentrel::CCamera>& cameras,

@@ -188,7 +188,7 @@ ID CImportGroupWidget::GetOrAddGroup(const QString& name)
     return group ? group->GetID() : ID();
 }
 
-// With their groups. One that is selected beside its group stands there once.
+// Pairs of an element and its group. An element stands there once, even if both it and its group are selected.
 std::set<std::pair<ID, ID>> CImportGroupWidget::GetSelectedElements() const
 {
     std::set<std::pair<ID, ID>> elements;

@@ -170,8 +170,8 @@ CModifyCameraDlg::Connection CModifyCameraDlg::ReadForm() const
     return connection;
 }
 
-// What was changed in the form; the rest stays as the camera has it. The channel keeps the key, so it is tried also
-// when the camera has refused the rest.
+// Writes only what was changed in the form. The stream key belongs to the channel and is written by a call of its own,
+// even if the other changes were refused.
 bool CModifyCameraDlg::Write(CCamera& camera, const Connection& form) const
 {
     const auto choose = [](int shown, int chosen, int present) { return chosen == shown ? present : chosen; };

@@ -152,17 +152,18 @@ void CLogDisplayCtrl::OnClickAction(const QModelIndex& index)
         ShowSnapshot(index, capture);
 }
 
-// A log file may come from another workstation, whose numbers name other files here. A row that was found in this
-// client's own log has its camera's number.
+// A log file may come from another workstation, and the number of a clip or snapshot in it may belong to another file
+// of this client. A row from this client's own log, which has the number of its camera, is always right.
 static bool IsFileOf(
     const QModelIndex& row, int cameraID, std::int64_t begin, const std::string& path, std::int64_t length = 0)
 {
     if (row.data(ItemRole::CameraId).isValid())
         return true;
-    constexpr int Delay = 60; // between the file and its row
+    constexpr int Delay = 60; // the row may be written so many seconds before or after the file
     const auto text = [&](int column) { return row.siblingAtColumn(column).data().toString().toStdString(); };
     const std::int64_t time = Rivet::TimeUtil::StrDatetime2TimeT(text(ClientColumn::Time));
-    // A share may have a clock of its own, and a recording goes on while its camera is lost: the later end counts.
+    // Takes the latest of the possible ends. A share may have a clock of its own, and a recording goes on while its
+    // camera is lost.
     const std::int64_t written = QFileInfo(ConvertToUnicode(path)).lastModified().toSecsSinceEpoch();
     const std::int64_t end = std::max({begin, begin + length, written});
     const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(cameraID);
@@ -204,7 +205,7 @@ void CLogDisplayCtrl::ShowSnapshot(const QModelIndex& row, int captureID)
     Modexa::Controller().WriteOtherLog(sentrel::OperationLogStruct::PreviewSnapshotFile);
 }
 
-// The path is empty when the index has forgotten the file, or never knew it.
+// The path is empty when the list of clips and snapshots doesn't have the file.
 bool CLogDisplayCtrl::CheckExists(const QString& path)
 {
     if (QFileInfo::exists(path))

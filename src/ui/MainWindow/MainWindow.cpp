@@ -164,7 +164,7 @@ void CMainWindow::RestoreWindows()
             delete window;
             continue;
         }
-        // Later than the main window, which would hide it when it is maximised.
+        // Shown after the main window, which would cover it when that is maximised.
         QMetaObject::invokeMethod(window, &QWidget::show, Qt::QueuedConnection);
         RestorePlace(*window, record);
     }

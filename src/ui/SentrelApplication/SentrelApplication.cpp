@@ -185,8 +185,8 @@ void EndEveryLoop()
 
 } // namespace
 
-// The desktop's session ends, and nobody can answer a question any more. Its wish to save isn't the sign: that also
-// comes when the session goes on.
+// Qt sends "Quit" when the desktop's session ends. Nobody can answer a question any more, so the client ends without
+// asking. It doesn't go by QGuiApplication::commitDataRequest, which some desktops also send when the session goes on.
 bool CSentrelApplication::event(QEvent* event)
 {
     if (event->type() != QEvent::Quit)
@@ -237,7 +237,7 @@ CSentrelApplication::CSentrelApplication(int& argc, char** argv)
     setApplicationDisplayName("Sentrel");
     setApplicationVersion(SENTREL_VERSION);
     setQuitOnLastWindowClosed(false);
-    setQuitLockEnabled(false); // or the end of a plug-in's job could end the client
+    setQuitLockEnabled(false); // else Qt could end the client when a plug-in's QEventLoopLocker goes
     setEffectEnabled(Qt::UI_AnimateMenu, false);
     addLibraryPath(applicationDirPath() + "/plugins");
     connect(&m_instance, &CSingleInstance::SignalActivate, this, &CSentrelApplication::BringToFront);

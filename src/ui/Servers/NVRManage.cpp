@@ -226,7 +226,7 @@ void CNVRManage::AddSingleServer(const QString& address, const QString& port)
         AddOne(info);
 }
 
-// Asks for user name and password unless a plug-in has left some for all devices.
+// Asks the operator for a user name and password for all these devices, unless a plug-in has left some for that.
 void CNVRManage::AddWithOnePassword(QList<LDEVICE_LOGIN_INFO> devices)
 {
     const CTemporaryDataManager& remembered = *CUiSingleton<CTemporaryDataManager>::Instance();

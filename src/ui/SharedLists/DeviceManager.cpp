@@ -84,9 +84,10 @@ static bool Take(std::vector<DeviceKey>& devices, const DeviceKey& key)
     }) > 0;
 }
 
-// Behind the changes of rows that wait already: all devices that come or go by one deed are written together. Only the
-// first of these updates finds something to do. Where a plug-in lists its devices in another order, rows go and come
-// back at once: nobody loses a right by that.
+// The update of the rights waits behind the changes of rows that are posted already. So the first one writes the rights
+// on all devices that one deed has added or removed, and the others find nothing to do. When a plug-in lists its
+// devices in another order, a row goes and comes back at once. Such a device is in neither list, and nobody loses a
+// right on it.
 void CDeviceManager::NoteNew(const IAbstractDevice& device)
 {
     if (!Take(m_goneDevices, GetKey(device)))
@@ -148,7 +149,7 @@ void CDeviceManager::FollowSubsystemRights(const CAbstractDeviceMgrModel* model)
     const auto grantIfNew = [this, model](int row, bool isAdded) {
         const IAbstractDevice* device = FindDevice(model->index(row, 0));
         const auto* subsystem = dynamic_cast<const ISubsystem*>(device);
-        if (device && (subsystem ? subsystem->IsNewSubsystem() : isAdded)) // other plug-ins may not tell
+        if (device && (subsystem ? subsystem->IsNewSubsystem() : isAdded)) // a plug-in may lack ISubsystem
             NoteNew(*device);
     };
     for (int row = 0; row < model->rowCount(); ++row) // a server may have told of them during the start

@@ -62,7 +62,7 @@ bool CTreeViewWidget::eventFilter(QObject* watched, QEvent* event)
     const bool isPress = event->type() == QEvent::MouseButtonPress;
     if (isPress)
         m_currentBeforeClick = GetCurrentIndex();
-    // In the empty space below the rows it would take the mark from the current one, which stays chosen.
+    // A click below the last row goes no further. It would unmark the current row, though that stays the chosen one.
     if (isPress || event->type() == QEvent::MouseButtonDblClick)
         return !m_ui->m_pGroupView->indexAt(static_cast<QMouseEvent*>(event)->position().toPoint()).isValid();
     return QWidget::eventFilter(watched, event);

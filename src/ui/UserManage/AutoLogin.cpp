@@ -29,7 +29,7 @@ void AutoLogin::Set(bool isOn, QWidget* parent)
     Settings().SetEnableAutoLogin(isOn);
     if (Settings().Save())
         return;
-    Settings().SetEnableAutoLogin(false); // as it is stored, or as the next save will store it
+    Settings().SetEnableAutoLogin(false); // so it is stored, or will be by the next save
     Modexa::Notices().ShowFailure(
         QCoreApplication::translate("CUserLoginDialog", "The setting for the automatic login could not be saved."),
         parent);

@@ -43,8 +43,9 @@ CUserConfigDlg::CUserConfigDlg(CUser* account, QWidget* parent)
 
     m_fields = std::make_unique<CAccountFields>(*m_ui, account);
     SetUpPermissions(account);
-    m_ui->pUserName->setFocus(); // a name that is typed at once must not choose a role
-    // Now only: a stored account keeps its rights until its role is changed, and gets them back with it.
+    m_ui->pUserName->setFocus(); // else the first letters of a name would choose a role
+    // Connected only now, when the account is shown with its own rights. Another role replaces these by its default
+    // rights, and the stored role brings them back.
     connect(m_ui->pUserType, &QComboBox::currentIndexChanged, this, [this, account] {
         if (!account || m_fields->GetRole() != account->GetRole())
             return OnDefaultBtnClicked();

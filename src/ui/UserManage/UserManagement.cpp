@@ -211,7 +211,7 @@ void CUserManagement::OnRemoveUser()
 
 void CUserManagement::DeleteUser(const CUser& user)
 {
-    if (!AccountRights::MayManage(user.GetRole())) // lost since the question
+    if (!AccountRights::MayManage(user.GetRole())) // the right may have gone while the question was open
         return Refuse();
     const std::string name = user.GetName();
     if (!Sentrel::Users().DeleteUser(user)) {

@@ -271,12 +271,12 @@ void TileTest::ClipWhoseFolderIsAwayIsCompletedLater()
         QVERIFY(AwaitNotice("cannot be reached"));
     }
     QVERIFY(clip().EndTime < 0);
-    QTest::qWait(1000); // the next start completes what began in an earlier second
+    QTest::qWait(1000); // the next start only completes clips that began in an earlier second
     const CInterruptedClips nextStart(*The<CLocalDataManager>().GetLocalLog());
     AWAIT(clip().EndTime > 0);
 }
 
-// The hang ends with this case, and so would whoever waits for it.
+// The folder hangs until this case ends. If something waited for it, the case would not end.
 void TileTest::FolderThatHangsHoldsNobodyUp()
 {
     QVERIFY(Show(*m_left, Yard) && Show(*m_right, Dome) && m_left->StartRecord());
@@ -403,7 +403,7 @@ void TileTest::EveryStateEndsCleanly()
     const auto stop = std::ranges::find(log, int(OperationLogStruct::StopPreview), &OperationLogStruct::LogType);
     QVERIFY(stop != log.end() && stop->DeviceName == "Gate" && !stop->GroupName.empty());
     Types rows = TypesOf(log);
-    // The row of the recording's start comes from its own thread, and may be among them.
+    // The recording's thread writes the row of its start, which may be among these rows or come later.
     rows.removeIf([](int type) { return type / 100 != 2 || type == OperationLogStruct::StartPreviewRecord; });
     std::ranges::sort(rows);
     QCOMPARE(rows, Types({201, 206}));
@@ -641,7 +641,7 @@ void TileTest::TalkEndsWithDeviceAndUser()
     QVERIFY(talks() && Site("state Gate").count("voice link") == 1);
     QCOMPARE(Entry(*m_left, Menu::Talk).text() + Entry(*m_left, Menu::IPTalk).text(), "Stop TalkingStart IP Talking");
 
-    // The picture of another camera leaves it alone.
+    // The talk goes on when the picture of another camera closes.
     QVERIFY(Show(*m_right, Yard));
     m_right->StopPreview(true);
     AWAIT(!Entry(*m_right, Menu::Snapshot).isEnabled());

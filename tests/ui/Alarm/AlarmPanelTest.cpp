@@ -237,7 +237,7 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QCOMPARE(Mails().size(), 2);
 }
 
-// These name a camera, but all except the last are ticked for the device.
+// All these alarms name a camera, but the client actions of all except the last are ticked for the device.
 void AlarmPanelTest::WhatIsTickedForAnExceptionHappens()
 {
     const ClientLinkageParam mail(false, true, false, false, false, -1);

@@ -270,7 +270,7 @@ void AlarmToolsTest::LostDeviceThatRefusesTheLoginIsTold()
 void AlarmToolsTest::BroadcastReachesTheTickedDevices()
 {
     BroadcastTo("xx");
-    QTRY_COMPARE(m_events.size(), 2); // as they answer
+    QTRY_COMPARE(m_events.size(), 2); // each device is reported as soon as it answers
     m_events.sort();
     QCOMPARE(m_events, QStringList({"Gate Broadcast succeed.", "Yard Broadcast succeed."}));
     QCOMPARE(TypesOf(TakeOperationLog()), QList<int>(2, Log::Broadcast));
@@ -366,7 +366,7 @@ void AlarmToolsTest::SlowDeviceHoldsUpNeitherOthersNorTheExit()
     const int gate = CBroadcastMgr::Instance()->GetDevices().at(0).JoiningAs;
     The<CBroadcastCtrl>().DelDevice(1, gate);
     The<CBroadcastCtrl>().End();
-    QVERIFY(SiteCalls("DelDVR_V30").isEmpty()); // it was waiting for the device's answer
+    QVERIFY(SiteCalls("DelDVR_V30").isEmpty()); // dropped: it waited for an earlier call
 }
 
 void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()

@@ -320,7 +320,7 @@ private slots:
             QTest::newRow(form) << QByteArray(form);
     }
 
-    // Else the targets would lose theirs.
+    // A copy of no regions at all would delete those of the targets.
     void whereNothingIsDrawnNoRegionsAreCopied()
     {
         QFETCH(QByteArray, form);
@@ -348,7 +348,7 @@ private slots:
         Choose("Gate");
     }
 
-    // A device's own page can draw one, though none can be drawn here.
+    // The client's own page doesn't draw such a line, but the device's page can.
     void aLineFromThePicturesEdgeIsCopied()
     {
         StartAgain();

@@ -292,7 +292,7 @@ private slots:
         QCOMPARE(LoudCameras(), QStringList({"Gate_1", "Yard_1"}));
     }
 
-    // Each further question would wait as long as the first.
+    // Else the page would wait for the device at each further question as long as at the first.
     void aDeviceThatIsSilentIsAskedOnce()
     {
         Start();
@@ -303,7 +303,7 @@ private slots:
         QCOMPARE(SiteCalls("error 3002").size(), 1);
     }
 
-    // What is changed hours later is meant for the shown camera alone.
+    // The next save must not repeat the copy: the operator may make it hours later, for the shown camera alone.
     void aCopyThatFailedIsOver()
     {
         Start();

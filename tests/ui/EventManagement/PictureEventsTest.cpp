@@ -369,7 +369,7 @@ private slots:
         QCOMPARE(copy("3004 key=6179"), "Inn_1");
         QCOMPARE(Bytes("Gate 2", field, 1), "04");
         QVERIFY(Site(QString("records Gate %1 2 4").arg(holiday)).startsWith("05000600"));
-        // Both records or none, also when the device is silent for a moment.
+        // A copy writes both records or none, also when the device is silent for a moment.
         for (const QString& unwritten :
             {QString("3004 key=6180"), QString("3002 key=6180 times=1"), QString("3004 key=%1").arg(holiday + 1)}) {
             QCOMPARE(copy(unwritten), "Inn_1");

@@ -175,7 +175,7 @@ private slots:
         camera = import(yard);
         QVERIFY(!HasDefaultLinkage(camera, ClientEvent::Face) && HasDefaultLinkage(camera, ClientEvent::Motion));
 
-        // Another company's plug-in may answer so where nothing was ever set.
+        // Another company's plug-in may answer with an empty linkage where nobody has ever set one.
         const COtherPlugin other(Encoders());
         QVERIFY(!HasDefaultLinkage(import(AddGroup("Hall")), ClientEvent::Face));
         Groups().DeleteGroup(Groups().FindGroupByName("Hall")->GetID());
@@ -183,7 +183,7 @@ private slots:
         QVERIFY(HasDefaultLinkage(import(yard), ClientEvent::Face));
     }
 
-    // Each commit waits for the disk, and the window with it.
+    // The window stands still while a commit waits for the disk.
     void theLinksOfAllAlarmsGoOnInOneCommit()
     {
         const auto countCommits = [] {

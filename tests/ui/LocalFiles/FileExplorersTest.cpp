@@ -553,7 +553,7 @@ private slots:
         QVERIFY(Index().GetPictureFileByPath(listedPicture, picture.toStdString()));
     }
 
-    // A slow share still answers when the client has ended and its log is gone.
+    // A slow share may answer only after the client has ended and its log is gone.
     void leavesItsNotesAloneAfterTheExit()
     {
         StartClient();

@@ -324,7 +324,7 @@ private slots:
         QVERIFY(Find<CBasePlayWnd>(MainWindow(), nullptr).isVisible());
         QCOMPARE(TakeNotice(), "");
 
-        // Another workstation's rows bear the same numbers.
+        // In another workstation's log file, the numbers of this client's files stand for others.
         const QByteArray rows = ReadFile(InHome("media.xml"));
         const QByteArray year = QByteArray::number(QDate::currentDate().year());
         for (const auto& [own, other] : {std::pair<QByteArray, QByteArray>{">Gate_1<", ">Yard_1<"}, {year, "2014"}}) {

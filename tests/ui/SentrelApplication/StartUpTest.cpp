@@ -287,7 +287,7 @@ private slots:
             window.showNormal();
             QTRY_COMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
             QTRY_COMPARE(window.property("NormalGeometry"), QVariant(window.geometry()));
-            window.setGeometry(window.screen()->availableGeometry()); // a desktop may tell this first
+            window.setGeometry(window.screen()->availableGeometry()); // some desktops report this size first
             window.showMaximized();
             QVERIFY(restore.Save(path));
         }

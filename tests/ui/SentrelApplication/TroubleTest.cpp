@@ -70,7 +70,7 @@ private slots:
     {
         StartClient();
         MainWindow();
-        QTimer::singleShot(0, this, [] { QCoreApplication::quit(); }); // as Qt does when the desktop says it
+        QTimer::singleShot(0, this, [] { QCoreApplication::quit(); }); // Qt does this when the desktop's session ends
         QCOMPARE(QCoreApplication::exec(), 0);
     }
 
@@ -166,7 +166,7 @@ private slots:
         StartClient({.Pages = false});
     }
 
-    // Those that are away may yet come.
+    // A device that is away is not told: it may still come on line.
     void ADeviceThatRefusesTheLoginIsToldOnce()
     {
         StartClient({.Pages = false});

@@ -232,7 +232,7 @@ private slots:
         QCOMPARE(server->GetLoginParam(), (LoginParamStruct{0, "10.0.6.6", 8001, "admin", "changed", ""}));
     }
 
-    // Each of them would be sent it.
+    // "Add All" sends its login to each server that it finds, and must not send them a recorder's password.
     void aRecordersPasswordIsNotForAllServersFound()
     {
         StartClient({.Site = SiteWith(2), .Pages = false});

@@ -102,7 +102,7 @@ private slots:
         QCOMPARE(RightsOf("Otto"), QStringList());
     }
 
-    // Then the model takes a row out and puts it in again.
+    // When a plug-in lists its devices in another order, the model removes a row and inserts it again.
     void nobodyLosesARightWhenAPluginReordersItsDevices()
     {
         const sentrel::IAbstractDevice& gate = *Encoders().GetDevices(Device::EncodingDevice)[0];

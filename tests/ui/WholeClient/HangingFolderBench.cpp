@@ -41,7 +41,7 @@ class HangingFolderBench : public QObject {
 private slots:
     void Deeds_data()
     {
-        StartClient(); // for all rows
+        StartClient(); // one client for all rows of the table
         ImportDevice();
         MainWindow();
         QTest::addColumn<Deed>("prepare");

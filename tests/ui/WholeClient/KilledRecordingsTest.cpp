@@ -37,7 +37,7 @@ void StartVictim(const QByteArray& home)
     options.SetPictureSavedPath(SavedFolder().path().toStdString());
 }
 
-// Another program comes and goes, and so does the share.
+// Holds "Local" by another program, or takes the share away, again and again for a moment.
 template <class Trouble> void ComeAndGo(const std::function<std::unique_ptr<Trouble>()>& begin)
 {
     std::thread([begin] {
@@ -88,7 +88,7 @@ void WorkUntilKilled()
     }
 }
 
-// What is wrong with the rows of this file.
+// Says what is wrong with the rows about this file.
 template <class Row> QString FindFault(const QString& path, const std::vector<Row>& rows, int OperationLogStruct::*id)
 {
     const QString name = QFileInfo(path).fileName();
@@ -193,7 +193,7 @@ private slots:
         QTest::qWait(QRandomGenerator::global()->bounded(2000, 8000));
         victim.kill();
         QVERIFY(victim.waitForFinished());
-        QTest::qWait(1000); // the next start completes what began in an earlier second
+        QTest::qWait(1000); // the next start only completes clips that began in an earlier second
         heir.start(QCoreApplication::applicationFilePath(), arguments);
         QVERIFY(heir.waitForFinished(120000));
         QVERIFY2(heir.exitCode() == 0, heir.readAll());

@@ -63,7 +63,7 @@ QString InCopies(const QString& name)
     return SentrelGUIToolkit::GetTargetPathFile("copies/" + name);
 }
 
-// Of the client's own: what it has stored, written and sent.
+// Reads what the client itself has stored, written and sent.
 QList<QVariant> ReadClient()
 {
     const QStringList templates = CScheduleDbMgr::Instance()->GetTemplateNames(ScheduleTemplateKind::Record);

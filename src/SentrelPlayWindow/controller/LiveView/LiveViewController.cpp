@@ -126,7 +126,7 @@ ICamera* CLiveViewController::FindCamera(int cameraId) const
 bool CLiveViewController::Fail(const QString& headline) const
 {
     const QString reason = Controller().GetErrorInfo();
-    const ICamera* camera = m_preview.GetPreviewCamera(); // its picture may have ended while a snapshot was waited for
+    const ICamera* camera = m_preview.GetPreviewCamera(); // null if it ended during a snapshot
     Notices().ShowLastErrorInfo(reason, camera ? GetName(*camera) : QString(), headline, m_owner);
     return false;
 }

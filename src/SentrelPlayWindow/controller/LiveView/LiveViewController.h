@@ -46,12 +46,12 @@ public:
     bool SetDisplayRegion(float left, float top, float right, float bottom);
     bool RegisterDrawFun(Livora::DrawFun fun, void* user) { return m_preview.RegisterDrawFun(fun, user); }
 
-    // The controller may end while the dialogs of these run, or the wait dialog of a slow folder, a talk or tracking.
+    // While these wait for the operator, the camera or a slow folder, the controller may be deleted.
     bool Snapshot();
     bool PrintSnapshot();
     bool EmailSnapshot();
     bool StartRecord();
-    void StopRecord(); // a healthy folder and database given, the clip has its name and its rows when it returns
+    void StopRecord(); // when it returns, the clip has its name and its rows, unless the folder or the database is slow
     bool IsRecord() const { return m_preview.IsRecord(); }
     bool OpenSound();
     bool CloseSound() { return IsOpenSound() && m_preview.CloseSound(); }
@@ -93,7 +93,7 @@ signals:
     void SignalUpdateVoiceTalkState(bool talking);
 
 private:
-    bool TakeSnapshot(); // false also when its picture has gone meanwhile
+    bool TakeSnapshot(); // false also when the preview has ended meanwhile
     void WriteStopLog(const sentrel::ICamera& camera) const;
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);

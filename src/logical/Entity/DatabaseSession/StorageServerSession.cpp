@@ -43,7 +43,8 @@ std::vector<Row> Query()
     return rows;
 }
 
-// Ids begin anew when the database is taken away or an older copy comes back, while the rights stay.
+// When the groups' database is new, or an older copy, a new server may get the id of an earlier one. The rights on that
+// one still stand in the accounts' database.
 static bool EndRightsOnEarlierServer(ID id)
 {
     return Rivet::The<CSystemManager>().GetUserConfig()->RevokeDevicesFromUsers({{id, Device::StorageServer, {}}});

@@ -37,7 +37,7 @@ bool Query(std::vector<UserStruct>& users)
 
 int GetMaxID()
 {
-    Sqlite3DO::CSQLite3Recordset row; // without a number that leaves no room for a next one
+    Sqlite3DO::CSQLite3Recordset row; // passes over the greatest number that the client knows, which has no next one
     SystemDatabase().Execute("SELECT MAX(ID) FROM User WHERE ID < ?", row, {std::numeric_limits<int>::max()});
     return row.GetInt(0);
 }

@@ -26,7 +26,7 @@ CMainWindowTitle::CMainWindowTitle(QWidget* parent)
 {
     CreateMenus();
     CreateWidgets();
-    if (const auto* menus = findChild<QMenuBar*>()) // in a lower bar they would vanish
+    if (const auto* menus = findChild<QMenuBar*>()) // a title bar that is lower than its menus would hide them all
         setFixedHeight(std::max(minimumHeight(), menus->sizeHint().height()));
     connect(m_sizeButton, &QToolButton::clicked, this, &CMainWindowTitle::OnImitateDoubleClick);
 }
