@@ -163,12 +163,20 @@ private slots:
         QVERIFY(clip);
         const media::Time begin = clip->GetFirstPicture().time;
         media::Picture picture;
+        media::Time heard = 1000;
+        const auto hearsToneGoOn = [&] {
+            std::vector<std::int16_t> samples(400);
+            return clip->ReadSound(begin + (heard += 50), samples) && std::ranges::max(samples) > 4000;
+        };
+        QVERIFY(hearsToneGoOn());
         std::optional<fixtures::CAwayFolder> away(std::in_place, m_foreign.toStdString(), fixtures::CAwayFolder::Fails);
         QVERIFY(!clip->ReadPicture(begin + 700, &picture));
         QCOMPARE(LastError().Code, 602);
+        while (hearsToneGoOn()) { } // a little was read ahead
         away.reset();
         QVERIFY(clip->ReadPicture(begin + 740, &picture));
         QCOMPARE(NumberOf(picture.image), 18);
+        QVERIFY(hearsToneGoOn());
 
         PlayerNotices notices;
         Window window({160, 90});

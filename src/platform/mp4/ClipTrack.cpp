@@ -184,6 +184,7 @@ ffmpeg::Owned<AVFrame> CClipTrack::Decode()
 
 void CClipTrack::Seek(Time time)
 {
+    m_io->eof_reached = 0; // by a read that failed: FFmpeg would go on to take it for the file's end
     if (av_seek_frame(m_format.get(), m_stream->index, ToStamp(time), AVSEEK_FLAG_BACKWARD) < 0)
         av_seek_frame(m_format.get(), m_stream->index, ToStamp(time), 0);
     avcodec_flush_buffers(m_codec.get());
