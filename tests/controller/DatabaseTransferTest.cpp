@@ -22,6 +22,7 @@ private slots:
     void UnusableFileIsRefused_data();
     void UnusableFileIsRefused();
     void FailedImportLeavesNothingBehind();
+    void ImportAfterAKilledOneIsWhole();
     void DamagedDatabaseGoesNeitherInNorOut_data();
     void DamagedDatabaseGoesNeitherInNorOut();
     void EarlierReleaseIsImported();
@@ -215,6 +216,24 @@ void DatabaseTransferTest::FailedImportLeavesNothingBehind()
     QVERIFY(Import(folder.Path("a.zip")).contains("\"System\""));
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("mine"));
+}
+
+// Whose journal belongs to a file that is no more.
+void DatabaseTransferTest::ImportAfterAKilledOneIsWhole()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    const QString draft = "maintain/System.new";
+    QVERIFY(QFile::copy(folder.Path("System"), folder.Path(draft)));
+    folder.CutPowerDuring(draft,
+        "WITH RECURSIVE n(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM n WHERE x < 3000)"
+        " INSERT INTO PlanTemplate (TemplateNo, TemplateName, Category) SELECT x, 'lost ' || x, 1 FROM n");
+    folder.Run("System", {"DELETE FROM PlanTemplate", "VACUUM"});
+    const QString exported = Dump(folder, "System");
+    Zip(folder, {"System"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    QCOMPARE(Start(), QString());
+    QCOMPARE(Dump(folder, "System"), exported);
 }
 
 void DatabaseTransferTest::DamagedDatabaseGoesNeitherInNorOut_data()

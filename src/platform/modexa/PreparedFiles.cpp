@@ -76,9 +76,10 @@ bool Release(const std::function<bool()>& last)
     return true;
 }
 
+// Also the journals of those that a killed program was changing: they would be played into the next drafts.
 void RemoveDrafts()
 {
-    for (const QFileInfo& draft : Folder().entryInfoList({'*' + DraftEnd}, QDir::Files))
+    for (const QFileInfo& draft : Folder().entryInfoList({'*' + DraftEnd, '*' + DraftEnd + "-*"}, QDir::Files))
         QFile::remove(draft.filePath());
 }
 
