@@ -8251,6 +8251,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>无法加载页面。请重新安装客户端。</translation>
     </message>
     <message>
+        <source>The plug-in &quot;%1&quot; has not started. Its devices and pages are missing.</source>
+        <translation>插件“%1”未能启动，其设备和页面不可用。</translation>
+    </message>
+    <message>
         <source>The screen resolution is lower than 1024*768. Do you want to continue?</source>
         <translation>屏幕分辨率低于 1024*768，是否继续？</translation>
     </message>

@@ -53,17 +53,35 @@ bool CPluginManager::LoadPlugins(PluginServices services)
             AddManagerPlugin(manager);
         else if (auto* app = qobject_cast<IClientAppPluginAPI*>(instance))
             appPlugins.emplace_back(app, entry.Drag);
-        else
+        else {
             RIVET_LOG(Error, LogName, "%s does not load: %s", qPrintable(entry.File), qPrintable(loader.errorString()));
+            m_failedPlugins << entry.File;
+        }
     }
     for (const auto& [plugin, drag] : appPlugins)
         AddAppPlugin(plugin, drag);
     return true;
 }
 
+// Whatever another company's plug-in throws, the client starts without it.
+template <class Plugin> bool CPluginManager::Start(Plugin& plugin, std::string (Plugin::*getName)() const)
+{
+    std::string reason = "an unknown exception";
+    try {
+        return plugin.Init(m_services);
+    } catch (const std::exception& error) {
+        reason = error.what();
+    } catch (...) {
+    }
+    const std::string name = (plugin.*getName)();
+    RIVET_LOG(Error, LogName, "%s has thrown: %s", name.c_str(), reason.c_str());
+    m_failedPlugins << QString::fromStdString(name);
+    return false;
+}
+
 void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
 {
-    const bool isStarted = plugin->Init(m_services);
+    const bool isStarted = Start(*plugin, &IClientManagerPluginAPI::GetPluginID);
     // Also those of one that does not start: an export must know that they are missing, and an import can bring them.
     if (IPluginDatabase* database = plugin->GetDatabase()) {
         std::vector<std::string> names;
@@ -95,7 +113,7 @@ void CPluginManager::AddManagerPlugin(IClientManagerPluginAPI* plugin)
 
 void CPluginManager::AddAppPlugin(IClientAppPluginAPI* plugin, bool drag)
 {
-    if (!plugin->Init(m_services)) {
+    if (!Start(*plugin, &IClientAppPluginAPI::GetPluginName)) {
         RIVET_LOG(Error, LogName, "%s does not start", plugin->GetPluginName().c_str());
         return;
     }

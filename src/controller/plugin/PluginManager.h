@@ -3,7 +3,7 @@
 #include "api/Plugins.h"
 #include "platform/rivet/Singleton.h"
 
-#include <QString>
+#include <QStringList>
 
 #include <map>
 
@@ -12,8 +12,8 @@ namespace sentrel {
 // Loads the plug-ins that "plugins/PluginList.xml" beside the executable names. GUI thread.
 class CPluginManager {
 public:
-    // Manager plug-ins first, then those with pages, both in the list's order. One that does not load is left out.
-    // False when the list cannot be read.
+    // Manager plug-ins first, then those with pages, both in the list's order. One that does not load or
+    // start is left out. False when the list cannot be read.
     bool LoadPlugins(PluginServices services);
 
     // Those with pages, while the controller still stands.
@@ -30,6 +30,9 @@ public:
     void GetAppPlugins(std::vector<IClientAppPluginAPI*>& plugins, std::vector<bool>& drag) const;
     IClientAppPluginAPI* FindAppPlugin(const std::string& name) const;
 
+    // Those that didn't load, or threw an exception at their start.
+    QStringList GetFailedPlugins() const { return m_failedPlugins; }
+
     std::map<std::string, IPluginDatabase*> GetPluginDatabases() const { return m_databases; }
     void GetPluginDatabaseNames(std::vector<std::string>& names) const;
 
@@ -40,6 +43,7 @@ private:
     };
 
     static bool ReadList(const QString& path, std::vector<Entry>& entries);
+    template <class Plugin> bool Start(Plugin& plugin, std::string (Plugin::*getName)() const);
     void AddManagerPlugin(IClientManagerPluginAPI* plugin);
     void AddAppPlugin(IClientAppPluginAPI* plugin, bool drag);
 
@@ -47,6 +51,7 @@ private:
     std::vector<IClientManagerPluginAPI*> m_managerPlugins;
     std::vector<IClientAppPluginAPI*> m_appPlugins;
     std::vector<bool> m_appPluginDrag;
+    QStringList m_failedPlugins;
     std::map<std::string, IPluginDatabase*> m_databases;
 };
 

@@ -173,6 +173,16 @@ void TellLogTrouble(const sentrel::LogTrouble& trouble)
         lines.join(u'\n'), nullptr, isWell ? NoticeKind::Success : NoticeKind::Failure);
 }
 
+// A dialog would hold up a start that nobody watches.
+void TellFailedPlugins()
+{
+    for (const QString& file : Rivet::The<sentrel::CPluginManager>().GetFailedPlugins()) {
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            CSentrelApplication::tr("The plug-in \"%1\" has not started. Its devices and pages are missing.").arg(file),
+            nullptr);
+    }
+}
+
 // Also those of open dialogs, which then count as cancelled. A desktop's own file dialog has a loop that Qt cannot end.
 void EndEveryLoop()
 {
@@ -275,6 +285,7 @@ int CSentrelApplication::Run()
     CFirstPaint painted(window, "main window");
     window.show();
     Modexa::Controller().StartAlarmListening();
+    TellFailedPlugins();
     QTimer::singleShot(0, &window, [this] { ShowWarnings(); }); // after a sign-in that has waited for nobody
     const int result = m_termination.IsReceived() ? 0 : exec();
     window.EndWork();

@@ -119,6 +119,38 @@ private slots:
             words.contains("Local.damaged.") && words.contains(QString::number(other.serverPort())), qPrintable(words));
     }
 
+    void TheClientStartsWithoutAPlugInThatFails()
+    {
+        PrepareFolder();
+        const QTemporaryDir program;
+        const QDir shipped(QCoreApplication::applicationDirPath());
+        for (const QString& name : shipped.entryList(QDir::AllEntries | QDir::NoDotAndDotDot)) {
+            if (name != "sentrel" && name != "plugins")
+                QFile::link(shipped.filePath(name), program.filePath(name));
+        }
+        QVERIFY(QFile::copy(shipped.filePath("sentrel"), program.filePath("sentrel")));
+        QVERIFY(QDir(program.path()).mkdir("plugins"));
+        QFile::link(shipped.filePath("../tests/plugins/ThrowingPlugin.so"), program.filePath("plugins/Throwing.so"));
+        QFile list(program.filePath("plugins/PluginList.xml"));
+        QVERIFY(list.open(QIODevice::WriteOnly)
+            && list.write("<PluginList><Plugin file='Throwing'/><Plugin file='Missing'/></PluginList>") > 0);
+        list.close();
+
+        const QTemporaryDir home;
+        QVERIFY(QFile::copy(GetTargetPathFile("System"), home.filePath("System")));
+        qputenv("SENTREL_HOME", home.path().toLocal8Bit());
+        QProcess client;
+        client.start(program.filePath("sentrel"), QStringList());
+        const auto isTold = [&home](const char* plugin) {
+            return SentrelGUIToolkit::CFile::ReadAll(home.filePath("log/client.log"))
+                .contains(QString("[Notice] The plug-in \"%1\" has not started.").arg(plugin));
+        };
+        QTRY_VERIFY_WITH_TIMEOUT(isTold("Throwing Plug-in") && isTold("Missing"), 60000);
+        client.terminate();
+        QVERIFY(client.waitForFinished(60000));
+        QCOMPARE(client.exitCode(), 0);
+    }
+
     void WithoutEncodingDevicesNoKindIsShown()
     {
         QFile devices(GetTargetPathFile("EncodeDevice"));
