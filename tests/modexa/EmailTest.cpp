@@ -42,6 +42,7 @@ private slots:
     void AlarmMailIsRepeated_data();
     void AlarmMailIsRepeated();
     void FailureOfAlarmMailsIsToldOnce();
+    void RefusedReceiverIsToldAfterARepetition();
     void FailureIsTold_data();
     void FailureIsTold();
     void QueueTakesNoMoreAlarmMails();
@@ -104,7 +105,7 @@ void EmailTest::AlarmMailIsRepeated()
     Configure(deferred.isEmpty() ? 1 : server.Port());
     Mails().SetPauses({});
     connect(&Mails(), &CEmailManager::SignalEmailsChanged, this, [&] {
-        if (!Mails().GetEmails().last().Complaint.isEmpty())
+        if (!Mails().GetEmails().last().Complaints.isEmpty())
             Configure(server.Port()); // it is back
     });
     Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
@@ -119,23 +120,53 @@ void EmailTest::AlarmMailIsRepeated()
 
 void EmailTest::FailureOfAlarmMailsIsToldOnce()
 {
-    const QString nobody = "Motion: The e-mail could not be sent. Check the e-mail settings in System Option.\n550 no";
-    const std::pair<const char*, QString> days[] = {
-        {"RCPT TO:<bob@", "Motion: Not all receivers have got the e-mail.\nbob@site.test: 550 no"},
-        {"MAIL", nobody},
-        {"", {}},
-        {"MAIL", nobody},
+    const QString nobody =
+        "Motion: The e-mail could not be sent. Check the e-mail settings in System Option.\n550 no 1";
+    const QString some = "Motion: Not all receivers have got the e-mail.\n";
+    struct Day {
+        QByteArray Refused;
+        QString Notice;
+        std::string Password = "old";
     };
+    const Day days[] = {
+        {"RCPT TO:<bob@", some + "bob@site.test: 550 no 1"},
+        {"RCPT TO:<b", some + "ben@site.test: 550 no 1\nbob@site.test: 550 no 1"},
+        {"RCPT TO:<bob@", {}},
+        {"MAIL", nobody},
+        {"DATA", {}},
+        {"DATA", nobody, "mistyped"},
+        {"nothing", {}, "mistyped"},
+        {"MAIL", nobody, "mistyped"},
+    };
+    CMailServer server;
+    Configure(server.Port(), "ann@site.test; ben@site.test; bob@site.test");
+    CEmailConfig& settings = *The<CSystemManager>().GetEmailConfig();
+    settings.SetEnableSmtpServerVerify(true);
+    settings.SetSMTPUserName("client");
     const QSignalSpy events(&Modexa::Notices(), &Modexa::CInformationMgr::SignalShowEventInfo);
-    for (const auto& [refused, notice] : days) {
-        CMailServer server({}, refused);
-        Configure(server.Port());
-        for (int alarm = 0; alarm < 2; ++alarm)
+    for (const Day& day : days) {
+        settings.SetSMTPPwd(day.Password);
+        for (const char* answer : {"550 no 1", "550 no 2"}) {
+            server.Refuse({{day.Refused, answer}});
             Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
-        QTRY_VERIFY(AreAllDone());
-        QCOMPARE(TakeNotices().join('|'), notice);
+            QTRY_VERIFY(AreAllDone());
+        }
+        QCOMPARE(TakeNotices().join('|'), day.Notice);
     }
-    QCOMPARE(events.size(), 3);
+    QCOMPARE(events.size(), 5);
+}
+
+// The second attempt is for the other alone.
+void EmailTest::RefusedReceiverIsToldAfterARepetition()
+{
+    CMailServer server;
+    server.Refuse({{"RCPT TO:<ann@", "450 later"}, {"RCPT TO:<bob@", "550 no"}});
+    Configure(server.Port());
+    Mails().SetPauses({});
+    Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTRY_VERIFY(AreAllDone());
+    QCOMPARE(Mails().GetEmails().last().Progress, CEmailEx::Sent);
+    QCOMPARE(TakeNotices(), QStringList("Motion: Not all receivers have got the e-mail.\nbob@site.test: 550 no"));
 }
 
 void EmailTest::FailureIsTold_data()

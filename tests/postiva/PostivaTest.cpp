@@ -40,12 +40,14 @@ private slots:
     void MailArrives();
     void Authentication_data();
     void Authentication();
-    void RefusedReceiverKeepsTheMailFromNoOther();
+    void RefusedReceiversKeepTheMailFromNoOther();
     void FailureIsExplained_data();
     void FailureIsExplained();
     void MailWithoutTlsIsNotSentWhenItIsDemanded();
     void TlsIsUsedWhenOffered_data();
     void TlsIsUsedWhenOffered();
+    void BrokenHandshakeIsAFailureForNow_data();
+    void BrokenHandshakeIsAFailureForNow();
     void BadRecordsAreRefused_data();
     void BadRecordsAreRefused();
     void BadFilesAreRefused();
@@ -128,14 +130,16 @@ void PostivaTest::Authentication()
     QCOMPARE(lines.contains(QByteArray("\0desk@site.test\0pass word", 25).toBase64()), taken == "AUTH PLAIN");
 }
 
-void PostivaTest::RefusedReceiverKeepsTheMailFromNoOther()
+void PostivaTest::RefusedReceiversKeepTheMailFromNoOther()
 {
-    CMailServer server({}, "RCPT TO:<bob@");
+    CMailServer server({}, "RCPT TO:<b");
     Mail mail;
     QCOMPARE(
-        mail.Construct({Address("", "ann@site.test"), Address("", "bob@site.test"), Address("", "eve@site.test")}), 0);
+        mail.Construct({Address("", "bob@site.test"), Address("", "ben@site.test"), Address("", "eve@site.test")}), 0);
     QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
-    QCOMPARE(QByteArray(get_complaint(&mail)).trimmed(), "bob@site.test: 550 no");
+    for (const QByteArray receiver : {"bob@site.test", "ben@site.test"})
+        QCOMPARE(QByteArray(get_complaint(&mail, receiver)).trimmed(), receiver + ": 550 no");
+    QCOMPARE(QByteArray(get_complaint(&mail, "eve@site.test")) + get_complaint(&mail, ""), "");
     const QByteArrayList lines = server.Finish();
     QVERIFY(lines.contains("RCPT TO:<eve@site.test>") && lines.contains("First line"));
 }
@@ -166,7 +170,8 @@ void PostivaTest::FailureIsExplained()
     Mail mail;
     QCOMPARE(mail.Construct({Address("", "ann@site.test")}, "Test", 1), 0);
     QCOMPARE(send_mail("127.0.0.1", refused.isEmpty() ? 1 : server.Port(), "operator", "wrong", &mail), -1);
-    QVERIFY2(QByteArray(get_complaint(&mail)).startsWith(complaint), get_complaint(&mail));
+    const QByteArray told = QByteArray(get_complaint(&mail, "")) + get_complaint(&mail, "ann@site.test");
+    QVERIFY2(told.startsWith(complaint), told);
     QTEST(QByteArray(get_deferred_receivers(&mail)), "deferred");
 }
 
@@ -206,6 +211,24 @@ void PostivaTest::TlsIsUsedWhenOffered()
     QTEST((demanded ? send_mail_SSL : send_mail)("127.0.0.1", server.Port(), "desk", "secret", &mail), "result");
     qunsetenv("SSL_CERT_FILE");
     QVERIFY(server.Finish().contains("STARTTLS"));
+}
+
+void PostivaTest::BrokenHandshakeIsAFailureForNow_data()
+{
+    QTest::addColumn<QByteArray>("answer");
+    QTest::addColumn<QByteArray>("deferred");
+    QTest::newRow("server hangs up") << QByteArray() << QByteArray("ann@site.test;");
+    QTest::newRow("server speaks no TLS") << QByteArray("500 what?\r\n") << QByteArray();
+}
+
+void PostivaTest::BrokenHandshakeIsAFailureForNow()
+{
+    QFETCH(QByteArray, answer);
+    CMailServer server("STARTTLS", "\x16", {}, answer); // with which every handshake begins
+    Mail mail;
+    QCOMPARE(mail.Construct({Address("", "ann@site.test")}), 0);
+    QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), -1);
+    QTEST(QByteArray(get_deferred_receivers(&mail)), "deferred");
 }
 
 void PostivaTest::BadRecordsAreRefused_data()

@@ -2,8 +2,12 @@
 
 #include <QDateTime>
 #include <QDeadlineTimer>
+#include <QMap>
 #include <QString>
 #include <QStringList>
+
+// What the mail server had against each receiver. Without an address: against the mail, or why it was not reached.
+using MailComplaints = QMap<QString, QString>;
 
 // A mail and what has become of it.
 struct CEmailEx {
@@ -20,7 +24,7 @@ struct CEmailEx {
     QDateTime Time; // when it was queued
     State Progress = Waiting;
     int ErrorCode = 0; // why it failed, one of the client's own
-    QString Complaint; // the mail server's, or why it was not reached; also of a mail that not everybody has got
+    MailComplaints Complaints; // also of a mail that not everybody has got
     int Repetitions = 0;
     QDeadlineTimer Pause; // before the next attempt
 };

@@ -128,7 +128,7 @@ void CEmailManager::MakeRoom()
         [](const CEmailEx& email) { return email.Progress == CEmailEx::Waiting && email.Repetitions > 0; });
     if (mail == m_emails.end()) {
         mail = std::prev(m_emails.end());
-        mail->Complaint = tr("Too many e-mails are waiting.");
+        mail->Complaints = {{QString(), tr("Too many e-mails are waiting.")}};
     }
     Finish(*mail, ErrorNo::MailNotSent);
 }
@@ -143,6 +143,7 @@ void CEmailManager::SendNext()
         || std::any_of(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending)))
         return;
     const Modexa::CMailDelivery delivery(*controller->GetServices().SystemManager->GetEmailConfig());
+    m_hasNewSettings = std::exchange(m_delivery, delivery) != delivery;
     if (next->Receivers.isEmpty())
         next->Receivers = delivery.GetUsualReceivers();
     next->Progress = CEmailEx::Sending;
@@ -158,7 +159,12 @@ void CEmailManager::SendNext()
 void CEmailManager::OnSent(const Modexa::MailOutcome& outcome)
 {
     CEmailEx& mail = *std::find_if(m_emails.begin(), m_emails.end(), IsIn(CEmailEx::Sending));
-    mail.Complaint = outcome.Complaint;
+    if (m_hasNewSettings)
+        m_lastOfAlarms = EverybodyGotIt; // a new password may be mistyped
+    mail.Complaints.remove({});
+    for (const QString& receiver : mail.Receivers) // the others were refused for good before
+        mail.Complaints.remove(receiver);
+    mail.Complaints.insert(outcome.Complaints);
     if (mail.Origin == CEmailEx::Automatic && !outcome.Deferred.isEmpty() && mail.Repetitions < int(m_pauses.size()))
         Repeat(mail, outcome.Deferred);
     else
@@ -194,10 +200,10 @@ void CEmailManager::Finish(CEmailEx& mail, int errorCode)
 void CEmailManager::Tell(const CEmailEx& mail)
 {
     Modexa::CInformationMgr& notices = Modexa::Notices();
-    const Outcome outcome = mail.ErrorCode ? NobodyGotIt : mail.Complaint.isEmpty() ? EverybodyGotIt : SomeGotIt;
-    const QString failure = Modexa::CMailDelivery::DescribeFailure(mail.ErrorCode, mail.Complaint);
+    const Outcome outcome = mail.ErrorCode ? NobodyGotIt : mail.Complaints.isEmpty() ? EverybodyGotIt : SomeGotIt;
+    const QString failure = Modexa::CMailDelivery::DescribeFailure(mail.ErrorCode, mail.Complaints);
     if (mail.Origin == CEmailEx::Automatic) {
-        if (IsNewOfAlarms(outcome) && outcome != EverybodyGotIt)
+        if (IsNewOfAlarms(mail, outcome) && outcome != EverybodyGotIt)
             notices.ShowInfoAtRightBottomANDAddEvent(mail.Subject + QStringLiteral(": ") + failure, nullptr);
     } else if (outcome == EverybodyGotIt) {
         notices.ShowSuccess(tr("The e-mail was sent.") + u'\n' + mail.Subject, nullptr);
@@ -206,13 +212,17 @@ void CEmailManager::Tell(const CEmailEx& mail)
     }
 }
 
-// Alarms repeat a failure, and the operator is told once. It isn't over while others still wait for the server: a full
-// queue loses one mail for each that gets through.
-bool CEmailManager::IsNewOfAlarms(Outcome outcome)
+// Alarms repeat a failure, and the operator is told once, also of each refused receiver. The server's words don't
+// count: some put a number into each answer. It isn't over while others still wait for the server: a full queue loses
+// one mail for each that gets through.
+bool CEmailManager::IsNewOfAlarms(const CEmailEx& mail, Outcome outcome)
 {
     if (outcome < m_lastOfAlarms && std::any_of(m_emails.cbegin(), m_emails.cend(), &IsDue))
         return false;
-    return std::exchange(m_lastOfAlarms, outcome) != outcome;
+    const QSet<QString> refused(mail.Complaints.keyBegin(), mail.Complaints.keyEnd());
+    const bool isNew = std::exchange(m_lastOfAlarms, outcome) != outcome || !m_toldRefused.contains(refused);
+    m_toldRefused = outcome == NobodyGotIt ? m_toldRefused + refused : refused;
+    return isNew;
 }
 
 void CEmailManager::ForgetOldest()

@@ -5,9 +5,11 @@
 #include "platform/toolkit/Singleton.h"
 
 #include <QObject>
+#include <QSet>
 
 #include <array>
 #include <chrono>
+#include <optional>
 #include <semaphore>
 
 // Sends mails one after the other, on a thread of its own: first the operator's, then new ones of alarms. The settings
@@ -61,7 +63,7 @@ private:
     void Repeat(CEmailEx& mail, const QStringList& receivers);
     void Finish(CEmailEx& mail, int errorCode);
     void Tell(const CEmailEx& mail);
-    bool IsNewOfAlarms(Outcome outcome);
+    bool IsNewOfAlarms(const CEmailEx& mail, Outcome outcome);
     void ForgetOldest();
 
     std::mutex m_mutex;
@@ -70,7 +72,10 @@ private:
     QList<CEmailEx> m_emails; // of the GUI thread
     bool m_isEnding = false;
     Pauses m_pauses{std::chrono::minutes(1), std::chrono::minutes(5), std::chrono::minutes(15)};
+    std::optional<Modexa::CMailDelivery> m_delivery; // of the last attempt
+    bool m_hasNewSettings = false; // it has, against the one before
     Outcome m_lastOfAlarms = EverybodyGotIt; // as far as the operator was told
+    QSet<QString> m_toldRefused; // receivers
     std::binary_semaphore m_idle{1}; // taken while a mail is being sent
     Rivet::CMessageLoopWorkThread m_thread;
 };

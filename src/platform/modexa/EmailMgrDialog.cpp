@@ -49,14 +49,15 @@ static QString NameState(const CEmailEx& mail)
     case CEmailEx::Sent:
         return CEmailMgrDialog::tr("Sent");
     default:
-        return mail.Complaint.isEmpty() ? Modexa::GetErrorText(sentrel::ErrorModule::Client, mail.ErrorCode)
-                                        : CEmailMgrDialog::tr("Failed");
+        return mail.Complaints.isEmpty() ? Modexa::GetErrorText(sentrel::ErrorModule::Client, mail.ErrorCode)
+                                         : CEmailMgrDialog::tr("Failed");
     }
 }
 
 static QString DescribeState(const CEmailEx& mail)
 {
-    return mail.Complaint.isEmpty() ? NameState(mail) : QStringLiteral("%1 (%2)").arg(NameState(mail), mail.Complaint);
+    const QString complaints = QStringList(mail.Complaints.values()).join(QStringLiteral("; "));
+    return complaints.isEmpty() ? NameState(mail) : QStringLiteral("%1 (%2)").arg(NameState(mail), complaints);
 }
 
 void CEmailMgrDialog::ShowEmails()

@@ -56,6 +56,18 @@ static bool Compose(MailStruct& record, const CEmailEx& mail, const MailAddressS
     return add_local_file(&record, files.data(), static_cast<int>(files.size())) >= 0;
 }
 
+static MailComplaints GetComplaints(const MailStruct& record, const QStringList& receivers)
+{
+    MailComplaints complaints;
+    const QStringList everything = receivers + QStringList(QString());
+    for (const QString& about : everything) {
+        const QString complaint = QString::fromUtf8(get_complaint(&record, about.toUtf8().constData())).simplified();
+        if (!complaint.isEmpty())
+            complaints[about] = complaint;
+    }
+    return complaints;
+}
+
 MailOutcome CMailDelivery::Send(const CEmailEx& mail) const
 {
     const auto release = [](MailStruct* record) {
@@ -67,16 +79,15 @@ MailOutcome CMailDelivery::Send(const CEmailEx& mail) const
         return {sentrel::ErrorNo::MailNotComposed};
     const auto send = m_secure ? &send_mail_SSL : &send_mail;
     const int result = send(m_server.c_str(), m_port, m_account.c_str(), m_password.c_str(), record.get());
-    return {result == 0 ? 0 : sentrel::ErrorNo::MailNotSent,
-        QString::fromUtf8(get_complaint(record.get())).simplified(),
+    return {result == 0 ? 0 : sentrel::ErrorNo::MailNotSent, GetComplaints(*record, mail.Receivers),
         CEmailManager::SplitReceivers(QString::fromUtf8(get_deferred_receivers(record.get())))};
 }
 
-QString CMailDelivery::DescribeFailure(int errorCode, const QString& complaint)
+QString CMailDelivery::DescribeFailure(int errorCode, const MailComplaints& complaints)
 {
     const QString sentence = errorCode ? GetErrorText(sentrel::ErrorModule::Client, errorCode)
                                        : tr("Not all receivers have got the e-mail.");
-    return complaint.isEmpty() ? sentence : sentence + u'\n' + complaint;
+    return (QStringList(sentence) << complaints.values()).join(u'\n');
 }
 
 } // namespace Modexa

@@ -9,7 +9,7 @@ namespace Modexa {
 
 struct MailOutcome {
     int ErrorCode = 0; // one of the client's own
-    QString Complaint; // the server's, or why it was not reached; also when only some have got the mail
+    MailComplaints Complaints; // also when only some have got the mail
     QStringList Deferred; // who may still get it at a later attempt
 };
 
@@ -26,11 +26,13 @@ public:
 
     bool IsSetUp() const { return !m_server.empty() && !m_sender.empty(); }
 
+    bool operator==(const CMailDelivery&) const = default;
+
     // Any thread; waits for the server.
     MailOutcome Send(const CEmailEx& mail) const;
 
     // What the operator is told of a mail that not everybody has got.
-    static QString DescribeFailure(int errorCode, const QString& complaint);
+    static QString DescribeFailure(int errorCode, const MailComplaints& complaints);
 
 private:
     std::string m_server;

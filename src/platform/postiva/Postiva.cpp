@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstring>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -31,7 +32,7 @@ struct Content {
     std::string Priority;
     std::string Body;
     std::vector<std::string> Files;
-    std::string Complaint;
+    std::map<std::string, std::string> Complaints; // by receiver; "": about the mail itself
     std::string Deferred; // receivers
 };
 
@@ -208,7 +209,7 @@ void SetPatience(CURL* curl, long seconds)
 // What the server has against the mail. A refused receiver keeps it from no other.
 struct Talk {
     std::string Receiver; // who is being asked about
-    std::string Complaint; // the last
+    std::map<std::string, std::string> Complaints; // the last about each
     std::string Deferred; // receivers
     bool IsForNow = false;
     bool HasMoreLines = false;
@@ -216,14 +217,15 @@ struct Talk {
 
 void TakeComplaint(Talk& talk, std::string_view line)
 {
+    std::string& complaint = talk.Complaints[talk.Receiver];
     if (!talk.HasMoreLines) {
         const bool namesReceiver = line.find(talk.Receiver) != std::string_view::npos; // or there is none
-        talk.Complaint = namesReceiver ? "" : talk.Receiver + ": ";
+        complaint = namesReceiver ? "" : talk.Receiver + ": ";
         talk.IsForNow = line.front() == '4';
         if (talk.IsForNow)
             talk.Deferred += talk.Receiver + ';';
     }
-    talk.Complaint += line;
+    complaint += line;
     talk.HasMoreLines = line.size() > 3 && line[3] == '-';
 }
 
@@ -247,18 +249,20 @@ int FollowTalk(CURL* curl, curl_infotype type, char* data, std::size_t size, voi
     return 0;
 }
 
-bool IsConnectionLost(CURLcode result, const Talk& talk)
+bool IsConnectionLost(CURLcode result, const Talk& talk, std::string_view error)
 {
     return result == CURLE_COULDNT_RESOLVE_HOST || result == CURLE_COULDNT_CONNECT || result == CURLE_RECV_ERROR
         || result == CURLE_OPERATION_TIMEDOUT
-        || (result == CURLE_SEND_ERROR && talk.Complaint.empty()); // a refusal has this code, too
+        || (result == CURLE_SEND_ERROR && talk.Complaints.empty()) // a refusal has this code, too
+        // When the server does answer, but not in TLS as we speak it, the TLS library names the fault.
+        || (result == CURLE_SSL_CONNECT_ERROR && error.find("SSL routines") == std::string_view::npos);
 }
 
 void TellFailure(Talk& talk, const MailStruct& mail, CURLcode result, const char* error)
 {
-    const bool isLost = IsConnectionLost(result, talk);
-    if (isLost || talk.Complaint.empty())
-        talk.Complaint = *error ? error : curl_easy_strerror(result);
+    const bool isLost = IsConnectionLost(result, talk, error);
+    if (isLost || talk.Complaints.empty())
+        talk.Complaints = {{"", *error ? error : curl_easy_strerror(result)}};
     if (!isLost && !talk.IsForNow)
         return;
     talk.Deferred.clear();
@@ -318,13 +322,13 @@ int Send(
     curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.Get());
     curl_easy_setopt(curl.get(), CURLOPT_MIMEPOST, mime.get());
     CURLcode result = curl_easy_perform(curl.get());
-    if (result == CURLE_LOGIN_DENIED && talk.Complaint.empty()) { // the server offers none of our ways to log in
+    if (result == CURLE_LOGIN_DENIED && talk.Complaints.empty()) { // the server offers none of our ways to log in
         curl_easy_setopt(curl.get(), CURLOPT_LOGIN_OPTIONS, "AUTH=*");
         result = curl_easy_perform(curl.get());
     }
     if (result != CURLE_OK)
         TellFailure(talk, *mail, result, error);
-    content->Complaint = talk.Complaint;
+    content->Complaints = talk.Complaints;
     content->Deferred = talk.Deferred;
     return result == CURLE_OK ? 0 : -1;
 }
@@ -373,10 +377,10 @@ int send_mail_SSL(const char* server, int port, const char* account, const char*
     return Send(server, port, account, password, mail, true);
 }
 
-const char* get_complaint(const MailStruct* mail)
+const char* get_complaint(const MailStruct* mail, const char* receiver)
 {
     const Content* content = mail ? ContentOf(mail) : nullptr;
-    return content ? content->Complaint.c_str() : "";
+    return content && content->Complaints.contains(receiver) ? content->Complaints.at(receiver).c_str() : "";
 }
 
 const char* get_deferred_receivers(const MailStruct* mail)

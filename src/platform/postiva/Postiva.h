@@ -46,9 +46,9 @@ int add_local_file(MailStruct* mail, const char* const* files, int count);
 int send_mail(const char* server, int port, const char* account, const char* password, MailStruct* mail);
 int send_mail_SSL(const char* server, int port, const char* account, const char* password, MailStruct* mail);
 
-// What the server had against the mail at the last attempt, or why it was not reached; empty: nothing. Of a mail that
-// was sent it tells whom the server refused. Both texts live until the mail is released.
-const char* get_complaint(const MailStruct* mail);
+// What the server had against this receiver at the last attempt; for "" what it had against the mail itself, or why it
+// was not reached. Empty: nothing. Both functions' texts live until the mail is released.
+const char* get_complaint(const MailStruct* mail, const char* receiver);
 // Who may still get the mail at a later attempt, each with a ";" behind.
 const char* get_deferred_receivers(const MailStruct* mail);
 

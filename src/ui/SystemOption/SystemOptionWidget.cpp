@@ -315,9 +315,9 @@ void CSystemOptionWidget::OnBtnTestEmailClicked()
         || !GetEmailPage().ValidatePort())
         return;
     const Modexa::MailOutcome outcome = SendTestMail();
-    const QString failure = Modexa::CMailDelivery::DescribeFailure(outcome.ErrorCode, outcome.Complaint);
+    const QString failure = Modexa::CMailDelivery::DescribeFailure(outcome.ErrorCode, outcome.Complaints);
     if (outcome.ErrorCode == 0) {
-        if (outcome.Complaint.isEmpty())
+        if (outcome.Complaints.isEmpty())
             Notices().ShowSuccess(tr("Email test send successful."), this);
         else
             Notices().ShowFailure(failure, this);

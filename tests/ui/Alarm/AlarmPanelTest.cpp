@@ -490,7 +490,7 @@ void AlarmPanelTest::StormIsLoggedWhole()
     QCOMPARE(View().model()->rowCount(), 1000);
     QCOMPARE(View().model()->index(0, CAlarmModel::Preview).data(CAlarmModel::AlarmIdRole), newest);
     QVERIFY(ProgramLog("[Sound]").size() >= 1 && ProgramLog("[Sound]").size() < 64); // of 640
-    QVERIFY(Mails().first().Progress == CEmailEx::Sending || !Mails().first().Complaint.isEmpty()); // or given up
+    QVERIFY(Mails().first().Progress == CEmailEx::Sending || !Mails().first().Complaints.isEmpty()); // or given up
     Screenshot(MainWindow(), "alarm-panel-storm");
 
     Center().ClearAlarms();
