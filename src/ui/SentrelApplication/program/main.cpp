@@ -1,7 +1,9 @@
+#include "platform/rivet/Heaps.h"
 #include "ui/SentrelApplication/SentrelApplication.h"
 
 int main(int argc, char** argv)
 {
+    Rivet::ShareHeaps();
     // On Wayland itself an alarm's picture would take the keyboard and cover dialogs.
     constexpr const char* Platform = "QT_QPA_PLATFORM";
     const bool isChosen = qEnvironmentVariableIsSet(Platform);
