@@ -968,7 +968,7 @@ private slots:
                 Site(QString("refuse * 3004 %1 after=%2").arg(refusal).arg(call));
                 const QString notice = Save();
                 Site("allow");
-                isRefused |= notice.startsWith(Failed);
+                isRefused |= !SiteCalls("error 3004").isEmpty(); // some are of no consequence and not told
                 for (const QString camera : {"Gate_A", "Gate_B", "Yard_Q"}) {
                     const bool isOnServer = RecordedBy(camera) == "Vault";
                     QVERIFY2(isOnServer || RecordsItself(camera), qPrintable(camera + " at " + notice));
