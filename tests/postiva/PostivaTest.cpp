@@ -135,9 +135,10 @@ void PostivaTest::RefusedReceiversKeepTheMailFromNoOther()
     CMailServer server({}, "RCPT TO:<b");
     Mail mail;
     QCOMPARE(
-        mail.Construct({Address("", "bob@site.test"), Address("", "ben@site.test"), Address("", "eve@site.test")}), 0);
+        mail.Construct({Address("", "bob@site.test"), Address("", "ben@bücher.test"), Address("", "eve@site.test")}),
+        0);
     QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), 0);
-    for (const QByteArray receiver : {"bob@site.test", "ben@site.test"})
+    for (const QByteArray receiver : {"bob@site.test", "ben@bücher.test"})
         QCOMPARE(QByteArray(get_complaint(&mail, receiver)).trimmed(), receiver + ": 550 no");
     QCOMPARE(QByteArray(get_complaint(&mail, "eve@site.test")) + get_complaint(&mail, ""), "");
     const QByteArrayList lines = server.Finish();

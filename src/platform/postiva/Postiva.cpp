@@ -208,6 +208,8 @@ void SetPatience(CURL* curl, long seconds)
 
 // What the server has against the mail. A refused receiver keeps it from no other.
 struct Talk {
+    const MailStruct* Mail;
+    int Asked = 0; // receivers
     std::string Receiver; // who is being asked about
     std::map<std::string, std::string> Complaints; // the last about each
     std::string Deferred; // receivers
@@ -232,15 +234,14 @@ void TakeComplaint(Talk& talk, std::string_view line)
 // curl hands on the server's answers in no other way.
 int FollowTalk(CURL* curl, curl_infotype type, char* data, std::size_t size, void* user)
 {
-    constexpr std::string_view Receiver = "RCPT TO:<";
     Talk& talk = *static_cast<Talk*>(user);
     const std::string_view line(data, size);
     if (type == CURLINFO_HEADER_OUT) {
         if (line.starts_with("MAIL FROM:")) // what was refused before, such as TLS, has not kept the mail
-            talk = {};
+            talk = {talk.Mail};
         SetPatience(curl, StallSeconds); // also for the farewell after a long text
-        talk.Receiver =
-            line.starts_with(Receiver) ? line.substr(Receiver.size(), line.find('>') - Receiver.size()) : "";
+        // In the line itself, curl writes an international domain in another way.
+        talk.Receiver = line.starts_with("RCPT TO:") ? Text(talk.Mail->Receivers[talk.Asked++].Address) : "";
     } else if (type == CURLINFO_HEADER_IN && (line.starts_with('4') || line.starts_with('5'))) {
         TakeComplaint(talk, line);
     } else if (type == CURLINFO_HEADER_IN && line.starts_with("354")) { // the text is next
@@ -289,7 +290,7 @@ int Send(
     if (!content || mail->ReceiverCount == 0 || url.empty())
         return -1;
 
-    Talk talk;
+    Talk talk{mail};
     char error[CURL_ERROR_SIZE] = "";
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     const std::unique_ptr<curl_mime, void (*)(curl_mime*)> mime(curl_mime_init(curl.get()), curl_mime_free);
