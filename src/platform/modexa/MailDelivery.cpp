@@ -87,7 +87,14 @@ QString CMailDelivery::DescribeFailure(int errorCode, const MailComplaints& comp
 {
     const QString sentence = errorCode ? GetErrorText(sentrel::ErrorModule::Client, errorCode)
                                        : tr("Not all receivers have got the e-mail.");
-    return (QStringList(sentence) << complaints.values()).join(u'\n');
+    // A notice has room for each receiver, but not for all that some servers say of each.
+    constexpr int LongestOfSeveral = 80;
+    QStringList lines(sentence);
+    for (const QString& complaint : complaints) {
+        const bool isWhole = complaints.size() == 1 || complaint.size() <= LongestOfSeveral;
+        lines << (isWhole ? complaint : complaint.left(LongestOfSeveral) + QChar(0x2026));
+    }
+    return lines.join(u'\n');
 }
 
 } // namespace Modexa
