@@ -112,6 +112,27 @@ private slots:
         QCOMPARE(LastError().Code, 3);
     }
 
+    void AStoppedSearchTellsNoPartAsAll()
+    {
+        struct Searcher : Replora::CBaseSearchFile {
+            void Start()
+            {
+                SearchOnThread({}, [this](Files&, sentrel::CameraStruct&, const std::stop_token& stop) {
+                    runs = true;
+                    while (!stop.stop_requested())
+                        std::this_thread::yield();
+                    return true;
+                });
+            }
+            std::atomic<bool> runs = false;
+        };
+        Search<Searcher> search;
+        search.searcher.Start();
+        QVERIFY(WaitFor([&] { return search.searcher.runs.load(); }));
+        search.searcher.Interrupt();
+        QCOMPARE(search.notices.Take(), (Types{0, 3}));
+    }
+
     void TheDeviceKeepsTags()
     {
         Search<Replora::CSearchLabelFile> search;

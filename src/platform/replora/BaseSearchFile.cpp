@@ -92,10 +92,12 @@ void CBaseSearchFile::Clear()
 
 void CBaseSearchFile::Interrupt()
 {
-    m_thread.reset();
-    const std::scoped_lock lock(m_shared->mutex);
-    if (m_shared->running)
-        m_shared->Tell(SearchState::Interrupted);
+    {
+        const std::scoped_lock lock(m_shared->mutex);
+        if (m_shared->running)
+            m_shared->Tell(SearchState::Interrupted);
+    }
+    m_thread.reset(); // not before: what a stopped search has found would count as all
 }
 
 int CBaseSearchFile::Begin(const sentrel::CameraStruct& camera)
