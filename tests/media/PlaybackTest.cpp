@@ -191,7 +191,7 @@ private slots:
         Site("offline Gate");
     }
 
-    void FollowsTheStorageServerToItsNextLogin()
+    void FollowsTheCameraToItsNextChannel()
     {
         Vault vault;
         TestCamera camera("Bare", 6);
@@ -204,19 +204,22 @@ private slots:
         search.GetFiles(files);
         Playback playback(camera, {});
         auto& player = playback.player;
+        const auto shows = [&](Part part, qint64 time) {
+            QImage expected;
+            const int stream = TALV_OpenStream(vault.server.GetUserID(), part + 1, 0, "");
+            return TALV_ReadPicture(stream, time * 1000, &expected) && TALV_CloseStream(stream)
+                && WaitFor([&] { return playback.window.Look() == expected; });
+        };
         QVERIFY(player.SetParams(&playback.window, &camera, files) && player.IsGetStreamFromNAS());
+        vault.part = End; // since the search
         QVERIFY(player.StartSequencePlayback(0) && player.Pause(true));
         QCOMPARE(playback.notices.Until(29), (Types{1, 10, 29}));
+        QVERIFY(player.SetPlaybackTime(T + 40) && shows(End, T + 40));
 
-        // By then the camera has another channel.
         vault.server.Logout();
-        vault.part = End;
+        vault.part = All;
         vault.LogIn();
-        QVERIFY(player.SetPlaybackTime(T + 50) && playback.Reaches(T + 50));
-        QImage expected;
-        const int stream = TALV_OpenStream(vault.server.GetUserID(), End + 1, 0, "");
-        QVERIFY(TALV_ReadPicture(stream, (T + 50) * 1000, &expected) && TALV_CloseStream(stream));
-        QVERIFY(WaitFor([&] { return playback.window.Look() == expected; }));
+        QVERIFY(player.SetPlaybackTime(T + 50) && shows(All, T + 50));
 
         camera.Deleted = true;
         player.Pause(false);

@@ -20,7 +20,7 @@ bool RecordingPlace::Renew(const sentrel::ICamera& camera)
         return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     if (!server) {
         channel = camera.GetChannelNo();
-    } else if (user != userId) {
+    } else {
         const std::optional<int> found = server->findChannel(user);
         if (!found)
             return false;
