@@ -1,5 +1,6 @@
 #include "platform/replora/BaseSearchEventFile.h"
 
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SideBySide.h"
 #include "platform/media/DeviceAnswer.h"
 #include "platform/replora/RecordingPart.h"
@@ -27,6 +28,7 @@ void CBaseSearchEventFile::SearchSources(const Range& range, const FindSources& 
     const auto askers = std::make_shared<Askers>();
     m_askers = askers;
     SearchOnThread({}, [=](Files& files, sentrel::CameraStruct& failed, const std::stop_token& stop) {
+        const sentrel::CDeviceWork work;
         const std::optional<std::vector<Source>> sources = findSources(failed, stop);
         if (!sources)
             return false;

@@ -1,6 +1,7 @@
 #include "platform/replora/RecordingFinder.h"
 
 #include "api/Groups.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/Refuse.h"
 #include "platform/media/DeviceAnswer.h"
 #include "platform/media/Library.h"
@@ -103,10 +104,16 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
     if (m_places.size() == 1)
         return Ask(m_places.front(), begin, end);
 
+    // In a search of many cameras, a place that was silent about one holds up no other.
+    std::vector<RecordingPlace> places = m_places;
+    const bool isSilent = sentrel::CDeviceWork::IsSilent(places.front().userId);
+    if (isSilent)
+        std::swap(places.front(), places.back());
+
     const auto inquiry = std::make_shared<Inquiry>();
     auto& [first, second] = inquiry->answers;
     const auto askPlace = [&](std::size_t index) {
-        return [inquiry, index, place = m_places[index], begin, end](const std::stop_token&) {
+        return [inquiry, index, place = places[index], begin, end](const std::stop_token&) {
             std::optional<Recordings> found = Ask(place, begin, end);
             const std::scoped_lock lock(inquiry->mutex);
             inquiry->answers[index] = {true, std::move(found), Rivet::Error::GetLastError()};
@@ -117,8 +124,9 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
     std::optional<media::CWorkThread> secondThread;
     std::unique_lock lock(inquiry->mutex);
     const auto hasBeginning = [&] { return first.GetStart(begin) == begin; };
-    inquiry->changed.wait_for(lock, Patience, [&] { return first.isHere; });
-    if (hasBeginning())
+    if (!inquiry->changed.wait_for(lock, Patience, [&] { return first.isHere; }))
+        sentrel::CDeviceWork::TellSilent(places.front().userId);
+    if (hasBeginning() || (isSilent && first.HasFiles()))
         return first.recordings;
 
     secondThread.emplace(askPlace(1), std::chrono::seconds(0));
@@ -129,7 +137,7 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
         lock, [&] { return first.HasFiles() || second.HasFiles() || (first.isHere && second.isHere); });
     if (first.HasFiles() || second.HasFiles())
         return (second.GetStart(begin) < first.GetStart(begin) ? second : first).recordings;
-    return m_places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
+    return places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
 }
 
 } // namespace Replora

@@ -1,4 +1,5 @@
 #include "fixtures/client/Client.h"
+#include "platform/media/WorkThread.h"
 #include "SentrelPlayWindow/playback/search/SearchEventFileControllers.h"
 #include "SentrelPlayWindow/playback/search/SearchPlaybackCameraFileController.h"
 #include "SentrelPlayWindow/playback/search/SearchPlaybackLabelFileController.h"
@@ -48,6 +49,7 @@ private slots:
                 <camera name="Yard"/><camera name="Lane"/><input name="Bell"/><input name="Fence"/>
             </device>
             <device name="Old" address="10.0.0.2"><camera name="Cellar" abilities="plain"/></device>
+            <device name="Vault" kind="storage" type="202" address="10.0.0.3"/>
         </site>)"});
         m_gate = &ImportDevice("Gate");
         m_old = &ImportDevice("Old");
@@ -110,6 +112,19 @@ private slots:
         CSearchPlaybackLabelFileController later(nullptr);
         QVERIFY(later.SearchLabelFiles(Camera("Yard"), Begin, End, "Van"));
         QVERIFY(QTest::qWaitFor([&] { return !later.IsSearching(); }, 30000) && later.HasFiles());
+    }
+
+    void ASilentStorageServerIsAskedOnce()
+    {
+        const sentrel::ID vault = AddDevice("Vault").GetID();
+        for (const auto& camera : m_gate->GetCameras())
+            QVERIFY(camera->SetStorageServerID(vault));
+        Site("slow Vault 600000");
+        CSearchEventFileFromCameraController search(nullptr);
+        QVERIFY(search.SearchEventFile({Camera("Lane"), Camera("Yard")}, Begin, End, 2));
+        QCOMPARE(Outcome(search), "Yard 2;Lane 2");
+        QTRY_COMPARE(media::CWorkThread::CountRunning(), 1); // still waits for it
+        Site("offline Vault");
     }
 };
 
