@@ -42,7 +42,7 @@ const QByteArray Cameras = R"(<site user="admin" password="secret">
     </device>
     <device name="Old" address="10.0.0.2"><camera name="Cellar" abilities="plain"/></device>
     <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="2"/>
-    <device name="Pier" address="192.168.20.1"><camera name="Quay" abilities="plain"/></device>
+    <device name="Pier" address="192.168.20.1"><camera name="Quay" abilities="fisheye plain" fisheye="1"/></device>
     <device name="Fort" address="192.168.20.2"><camera name="Moat" key="ice"/></device>
 </site>)";
 
@@ -412,7 +412,8 @@ private slots:
         Tile tile;
         tile.Play("Quay");
         Site("offline Pier");
-        QCOMPARE(tile.Offered({ReversePlay, Fast}), (Ids{ReversePlay, Fast})); // its own device can't play in reverse
+        // Its own device can't play in reverse, and alone knows that its pictures are a fish-eye's.
+        QCOMPARE(tile.Offered({ReversePlay, Fast, FishEye}), (Ids{ReversePlay, Fast, FishEye}));
         tile.Pick(Snapshot);
         RecordSomePictures(tile);
         tile.Pick(ReversePlay);

@@ -26,7 +26,7 @@ struct CPlaybackAbility::Answer {
     std::vector<Rivet::Error::ErrorCode> failures;
 };
 
-CPlaybackAbility::Answer CPlaybackAbility::AskDevice(int user, int channel)
+CPlaybackAbility::Answer CPlaybackAbility::AskDevices(int user, int cameraUser, int channel)
 {
     Answer answer;
     unsigned error = 0;
@@ -46,9 +46,9 @@ CPlaybackAbility::Answer CPlaybackAbility::AskDevice(int user, int channel)
     }
 
     FishEyeAbility fishEye;
-    if (!FishEyeAbility::GetFishEyeAbility(fishEye, error, user, unsigned(channel), {}))
+    if (!FishEyeAbility::GetFishEyeAbility(fishEye, error, cameraUser, unsigned(channel), {}))
         return answer;
-    if (const auto config = DeviceConfig::Read<FisheyeCfgStruct>(user, channel)) {
+    if (const auto config = DeviceConfig::Read<FisheyeCfgStruct>(cameraUser, channel)) {
         constexpr int MountModes = 3; // the device counts them from 0, the other way round
         answer.can.fishEye = fishEye.valid;
         if (config->mount < MountModes)
@@ -63,7 +63,6 @@ void CPlaybackAbility::ReadAbility(
     const sentrel::ICamera& camera, const Replora::RecordingPlace& place, QWidget* parent, std::function<void()> then)
 {
     const int user = place.GetUserID(camera);
-    const int channel = place.IsOnServer() ? place.channel : camera.GetChannelNo();
     if (user == -1)
         return;
     const auto take = [this, name = QString::fromStdString(camera.GetName()), parent = QPointer(parent),
@@ -75,7 +74,10 @@ void CPlaybackAbility::ReadAbility(
                 Modexa::Controller().GetErrorInfoByCode(module, code), name, {}, parent);
         then();
     };
-    m_question.Ask([user, channel] { return AskDevice(user, channel); }, take);
+    const auto ask = [user, cameraUser = camera.GetUserID(), channel = camera.GetChannelNo()] {
+        return AskDevices(user, cameraUser, channel);
+    };
+    m_question.Ask(ask, take);
 }
 
 void CPlaybackAbility::Clear()

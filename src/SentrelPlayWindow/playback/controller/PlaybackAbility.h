@@ -35,7 +35,8 @@ private:
     };
     struct Answer;
 
-    static Answer AskDevice(int user, int channel);
+    // The first log-in is that of the recordings. The others are the camera's own: its lens is the same everywhere.
+    static Answer AskDevices(int user, int cameraUser, int channel);
 
     media::CQuestion m_question;
     Flags m_can;
