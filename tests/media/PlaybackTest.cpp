@@ -88,7 +88,7 @@ class PlaybackTest : public QObject {
 
     VideoSite m_site;
     TestCamera m_yard{"Yard", 1}, m_dome{"Dome", 2}, m_safe{"Safe", 3}, m_shed{"Shed", 4};
-    const qint64 T = QDateTime::currentSecsSinceEpoch() - 3600;
+    const qint64 T = QDateTime(QDate::currentDate().addDays(-1), QTime(12, 0)).toSecsSinceEpoch(); // in no gap
 
 private slots:
     void init() { VideoSite::Reset(); }
