@@ -83,13 +83,13 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
-// One schedule that is off may be copied without the other. A camera that nothing else records is named, and then
-// neither its device nor its storage server is told to stop.
+// One schedule that is off may be copied without the other, which goes on recording the shown camera. A camera that
+// nothing else records is named, and then neither its device nor its storage server is told to stop.
 void CScheduleSave::KeepOnlyRecordings()
 {
-    const bool endsOnDevices =
-        m_items.Recording && !m_items.Server && m_records.Recording && !m_records.Recording->enabled;
-    const bool endsOnServers = m_items.Server && !m_items.Recording && m_choice.CanBeCopied && !m_choice.Plan->Enabled;
+    const bool endsOnDevices = m_items.Recording && !m_items.Server && LeavesToServer();
+    const bool endsOnServers = m_items.Server && !m_items.Recording && m_choice.CanBeCopied && !m_choice.Plan->Enabled
+        && m_records.Recording && m_records.Recording->enabled;
     if (!endsOnDevices && !endsOnServers)
         return;
     std::span targets = std::span(m_cameras).subspan(1);

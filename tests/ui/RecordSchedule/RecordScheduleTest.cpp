@@ -1083,6 +1083,14 @@ private slots:
         QVERIFY(RecordsItself("B"));
     }
 
+    void aCopyMayEndAllRecording()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B", "Yard_Q"}, {1});
+        QCOMPARE(Save(), Saved);
+        QVERIFY(!RecordsItself("A") && !RecordsItself("B") && !RecordsItself("Yard_Q"));
+    }
+
     void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
     {
         Click(*m_page, "m_pCheckBoxDVR");
