@@ -99,18 +99,20 @@ void CScheduleSave::KeepOnlyRecordings()
         target.RecordsItself = record && record->enabled;
     });
     for (SavedCamera& target : targets) {
-        if (target.RecordsItself == endsOnDevices && MayBeOnServer(target) == endsOnServers)
-            target.Failures << tr("The camera's recording goes on, since nothing else would record it.");
+        // A storage server that doesn't tell must not be the reason to end a recording.
+        if (target.RecordsItself == endsOnDevices && IsOnServer(target).value_or(endsOnServers) == endsOnServers)
+            target.Failures << tr("The camera's recording goes on, since nothing else is known to record it.");
     }
     m_links.clear(); // others may change a server's list until all devices have answered
 }
 
-bool CScheduleSave::MayBeOnServer(const SavedCamera& camera)
+// None where the camera's storage server doesn't tell.
+std::optional<bool> CScheduleSave::IsOnServer(const SavedCamera& camera)
 {
     if (camera.Source.ServerID == -1)
         return false;
     CStorageServerLink* link = Link(camera.Source.ServerID);
-    return !link || link->MayRecord(camera.Source);
+    return link ? link->IsRecording(camera.Source) : std::nullopt;
 }
 
 void CScheduleSave::SaveOnDevices(int userID)

@@ -43,7 +43,7 @@ public:
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
     void KeepOnlyRecordings();
-    bool MayBeOnServer(const SavedCamera& camera);
+    std::optional<bool> IsOnServer(const SavedCamera& camera);
     void SaveOnDevices(int userID);
     void CopyToDevices(std::span<SavedCamera> targets) const;
     void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;

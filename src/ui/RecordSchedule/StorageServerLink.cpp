@@ -151,15 +151,15 @@ ServerRecords CStorageServerLink::Load(const CameraSource& source, CFailures& fa
     return records;
 }
 
-bool CStorageServerLink::MayRecord(const CameraSource& source)
+std::optional<bool> CStorageServerLink::IsRecording(const CameraSource& source)
 {
     if (!ReadChannels())
-        return true;
+        return std::nullopt;
     const std::optional<int> slot = Find(*m_channels, source);
     if (!slot)
         return false;
-    const auto record = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*slot));
-    return !record || record->enabled;
+    const auto recording = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*slot));
+    return recording ? std::optional<bool>(recording->enabled) : std::nullopt;
 }
 
 template <class Cameras> static void FailAll(const Cameras& cameras)

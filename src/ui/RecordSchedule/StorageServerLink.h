@@ -79,7 +79,7 @@ public:
     // Reads all blocks or none: a missing one may hold the camera, or another slot with the same IP device.
     bool ReadChannels();
     ServerRecords Load(const CameraSource& source, CFailures& failures);
-    bool MayRecord(const CameraSource& source); // also where the server doesn't tell
+    std::optional<bool> IsRecording(const CameraSource& source); // none where the server doesn't tell
 
     // Put gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan.
     // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed.

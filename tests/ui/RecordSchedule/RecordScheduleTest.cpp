@@ -1057,7 +1057,7 @@ private slots:
     // One of the two schedules is switched off, and is copied without the other.
     void aCopyEndsNoCamerasOnlyRecording()
     {
-        const QString reason = ": The camera's recording goes on, since nothing else would record it.";
+        const QString reason = ": The camera's recording goes on, since nothing else is known to record it.";
         ChooseServer("Vault");
         CopyTo({"Gate_C"}, {3});
         QCOMPARE(Save(), Saved);
@@ -1081,6 +1081,20 @@ private slots:
         CopyTo({"Gate_B", "Yard_Q"}, {1});
         QCOMPARE(Save(), Failed + "Gate_B" + reason);
         QVERIFY(RecordsItself("B"));
+    }
+
+    void aSilentServerIsNoReasonToEndARecording()
+    {
+        ChooseServer("Disks");
+        CopyTo({"Gate_B"}, {3});
+        QCOMPARE(Save(), Saved);
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Site("refuse Disks 7");
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B"}, {1});
+        QVERIFY(Save().startsWith(Failed + "Gate_B: The camera's recording goes on"));
+        QVERIFY(!RecordsItself("A") && RecordsItself("B"));
     }
 
     void aCopyMayEndAllRecording()
