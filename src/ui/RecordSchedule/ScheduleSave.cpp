@@ -140,9 +140,8 @@ void CScheduleSave::CopyToDevice(SavedCamera& target, DeviceFacts& facts) const
         target.Failures << tr("Login failed!");
         return;
     }
-    if (m_items.Recording) {
-        target.IsOnDevice = MayStopRecording(target)
-            && m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures);
+    if (m_items.Recording && MayStopRecording(target)) {
+        target.IsOnDevice = m_records.CopyRecordingTo(camera.UserID, camera.ChannelNo, facts, target.Failures);
         if (!target.IsOnDevice)
             return;
     }

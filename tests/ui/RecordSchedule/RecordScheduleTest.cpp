@@ -1062,9 +1062,10 @@ private slots:
         CopyTo({"Gate_C"}, {3});
         QCOMPARE(Save(), Saved);
         Click(*m_page, "m_pCheckBoxDVR");
-        CopyTo({"Gate_B", "Gate_C"}, {1});
+        Click(*m_page, "m_pChkBoxSnapshot");
+        CopyTo({"Gate_B", "Gate_C"}, {1, 2});
         QCOMPARE(Save(), Failed + "Gate_B" + reason);
-        QVERIFY(RecordsItself("B"));
+        QVERIFY(RecordsItself("B") && Stored<SnapshotScheduleCfgStruct>("Gate", 2).enabled);
         QVERIFY(!RecordsItself("C") && RecordedBy("C") == "Vault");
 
         Site("records Yard 1004 1 4 00000000"); // nothing records it
