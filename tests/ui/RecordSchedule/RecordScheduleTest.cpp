@@ -834,7 +834,7 @@ private slots:
         });
         Click(*m_page, "m_pBtnCopyto");
         QCOMPARE(TakeNotice(), "Gate_C: This item was deleted, or its device is missing.");
-        Choose("m_pComboBoxRecordSchedule", "Weekend Template");
+        Click(*m_page, "m_pCheckBoxDVR");
         QCOMPARE(Save(), Saved);
         QCOMPARE(TakeWrites(), QStringList({"Gate 1005 1", "Gate 1005 2"}));
     }
