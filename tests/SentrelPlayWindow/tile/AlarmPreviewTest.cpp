@@ -110,17 +110,20 @@ void AlarmPreviewTest::GoesOnWhenAnAlarmHasAForbiddenCamera()
 {
     const ID yard = m_cameras[Yard];
     AddAccount("Otto", UserRole::Operator,
-        std::vector<UserPermissionStruct>{{Permission::Preview, yard}, {Permission::Record, yard}});
+        std::vector<UserPermissionStruct>{
+            {Permission::Preview, yard}, {Permission::Record, yard}, {Permission::PlaybackRemoteFile, yard}});
     SignIn("Otto");
     QVERIFY(Raise("motion 1"));
     AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Record).isEnabled());
     Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
     AWAIT(Saved("*.mp4").size() == 1);
+    PlayBack30s(Tile());
+    AWAIT(Tile().IsInstantPlayback() && ShowsVideo(Tile()));
 
     QVERIFY(Raise("motion 33"));
     QVERIFY(AwaitNotice("Dome No preview privilege."));
     QCOMPARE(CameraOf(Tile()) + ' ' + Steps(), "Yard newer");
-    QVERIFY(Tile().IsRecord());
+    QVERIFY(Tile().IsRecord() && Tile().IsInstantPlayback());
     Click(*PopUp(), "m_pNextBtn");
     QCOMPARE(Find<QLabel>(*PopUp(), "m_pInfoLable").text() + ' ' + Steps(), "Dome older");
     QVERIFY(!Tile().IsPreview());
