@@ -3,6 +3,7 @@
 #include "media/Video.h"
 #include "platform/media/PlayClock.h"
 #include "platform/replora/RecordingFinder.h"
+#include "platform/replora/SearchLabelFile.h"
 
 using fixtures::Site;
 using Files = std::vector<Replora::CPlaybackFile*>;
@@ -37,8 +38,9 @@ struct Playback {
     Replora::CPlaybackCamera player;
 };
 
-// Whether a camera's device, or its storage server, has the time from 02:11 to 02:25: all, the end of it, or none.
-enum Part { All, End, None };
+// What a camera's device, or its storage server, has of the time until 02:25: all, all but the gap from 02:10 to 02:20,
+// or nothing.
+enum Part { All, Gap, None };
 
 // The storage server "Vault", which records every camera as long as this object lives. Its first three channels have
 // these parts.
@@ -152,17 +154,17 @@ private slots:
         QTest::newRow("both have all") << All << All << "" << preferred;
         QTest::newRow("only the server") << None << All << "" << server;
         QTest::newRow("only the device") << All << None << "" << device;
-        QTest::newRow("only the server has the beginning") << End << All << "" << server;
-        QTest::newRow("only the device has the beginning") << All << End << "" << device;
-        QTest::newRow("neither has the beginning") << End << End << "" << preferred;
+        QTest::newRow("the server has more") << Gap << All << "" << server;
+        QTest::newRow("the device has more") << All << Gap << "" << device;
+        QTest::newRow("both have the same gap") << Gap << Gap << "" << preferred;
         QTest::newRow("neither has any") << None << None << "" << both("nothing");
         QTest::newRow("server away") << All << All << "offline Vault" << device;
         QTest::newRow("server away, device without") << None << All << "offline Vault" << both("error 0 120");
         QTest::newRow("device away") << All << All << "offline Gate" << server;
         QTest::newRow("device away, server without") << All << None << "offline Gate" << both("error 1 3003");
         QTest::newRow("server hangs") << All << All << "slow Vault 600000" << device;
-        QTest::newRow("server hangs, device has the end") << End << All << "slow Vault 600000" << device;
-        QTest::newRow("device hangs, server has the end") << All << End << "slow Gate 600000" << server;
+        QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << device;
+        QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << server;
         QTest::newRow("server is only slow") << None << All << "slow Vault 3500" << server;
     }
 
@@ -177,10 +179,17 @@ private slots:
         if (!trouble.isEmpty())
             Site(trouble);
         const TestCamera cameras[] = {{"Yard", 1}, {"Shed", 4}, {"Bare", 6}};
-        const qint64 begin = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 11)).toSecsSinceEpoch();
-        for (const int priority : {1, 0}) {
+        const QDate day = QDate::currentDate().addDays(-2);
+        const qint64 end = QDateTime(day, QTime(2, 25)).toSecsSinceEpoch();
+        // Within the gap; one minute and ten minutes before an alarm that comes half a minute after it has begun.
+        QList<QTime> begins{QTime(2, 11), QTime(2, 9, 30), QTime(2, 0, 30)};
+        if (!trouble.isEmpty())
+            begins.resize(1);
+        for (int i = 0; i < 2 * begins.size(); ++i) {
+            const int priority = 1 - i % 2;
             VideoSite::Options().SetPlaybackPriority(priority);
-            const auto found = Replora::CRecordingFinder(cameras[device]).Find(begin, begin + 840);
+            const qint64 begin = QDateTime(day, begins[i / 2]).toSecsSinceEpoch();
+            const auto found = Replora::CRecordingFinder(cameras[device]).Find(begin, end);
             const QString answer = !found   ? QString("error %1 %2").arg(LastError().Module).arg(LastError().Code)
                 : found->files.empty()      ? "nothing"
                 : found->place.IsOnServer() ? "server"
@@ -189,6 +198,33 @@ private slots:
         }
         Site("offline Vault"); // else a call waits on
         Site("offline Gate");
+    }
+
+    void TagsStayWhereTheRecordingsAre()
+    {
+        Vault vault;
+        TestCamera camera("Bare", 6);
+        SearchNotices notices;
+        Replora::CSearchLabelFile tags;
+        tags.RegisterObserver(&notices);
+        const auto find = [&](auto... where) {
+            Files files;
+            if (tags.SearchLabelFiles(&camera, where..., "") && notices.Until(1) == (Types{0, 1}))
+                tags.GetFiles(files);
+            return files;
+        };
+        QCOMPARE(find(T, T + 100).size(), 0U);
+        QCOMPARE(tags.InsertLabelFile(T + 10, 0, "van"), 0U);
+        QCOMPARE(find(find(T, T + 100)).size(), 1U);
+        QCOMPARE(tags.InsertLabelFile(T + 20, 0, "man"), 1U);
+        QCOMPARE(find(T, T + 100).size(), 2U);
+
+        Site("offline Vault");
+        QVERIFY(tags.SearchLabelFiles(&camera, T, T + 100, "") && notices.Until(2).contains(2));
+        const int reason = notices.Last(2).errorCode;
+        QCOMPARE(tags.InsertLabelFile(T + 30, 0, "dog"), tags.NoLabel);
+        QCOMPARE(LastError().Code, reason);
+        QCOMPARE(Site("calls ChangeTag").count("Gate"), 0);
     }
 
     void FollowsTheCameraToItsNextChannel()
@@ -211,10 +247,10 @@ private slots:
                 && WaitFor([&] { return playback.window.Look() == expected; });
         };
         QVERIFY(player.SetParams(&playback.window, &camera, files) && player.IsGetStreamFromNAS());
-        vault.part = End; // since the search
+        vault.part = Gap; // since the search
         QVERIFY(player.StartSequencePlayback(0) && player.Pause(true));
         QCOMPARE(playback.notices.Until(29), (Types{1, 10, 29}));
-        QVERIFY(player.SetPlaybackTime(T + 40) && shows(End, T + 40));
+        QVERIFY(player.SetPlaybackTime(T + 40) && shows(Gap, T + 40));
 
         vault.server.Logout();
         vault.part = All;

@@ -13,7 +13,7 @@ bool CPlaybackCamera::SetParams(
         return sentrel::Refuse(sentrel::ErrorNo::NoSuchCamera);
     std::vector<CPlaybackFile> copies;
     for (const CPlaybackFile* file : files) {
-        if (file && file->GetStartTime() < file->GetEndTime())
+        if (file && file->GetStartTime() < file->GetEndTime() && file->IsOf(*camera))
             copies.push_back(*file);
     }
     Prepare(window, camera, std::move(copies));

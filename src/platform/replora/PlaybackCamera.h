@@ -6,7 +6,7 @@ namespace Replora {
 
 class CPlaybackCamera : public CBasePlayback {
 public:
-    // Stops what plays. It copies the files: their searcher may be cleared while they are played.
+    // Stops what plays. It copies the camera's files: their searcher may be cleared while they are played.
     bool SetParams(QWidget* window, const sentrel::ICamera* camera, const std::vector<CPlaybackFile*>& files);
     // Stops, and forgets camera and files.
     void DisableParams();

@@ -9,7 +9,7 @@
 
 namespace Replora {
 
-// A recorded file on a device, or a tag: a name for one moment.
+// A recorded file on a device, or a tag: a name for one moment. A list may have those of several cameras.
 class CPlaybackFile {
 public:
     enum Kind : int { Scheduled = 1, Motion = 2, Alarm = 3, Manual = 4 };
@@ -33,7 +33,9 @@ public:
     int GetFileType() const { return m_kind; }
 
     const RecordingPlace& GetPlace() const { return m_place; }
-    sentrel::ID GetCameraID() const { return m_cameraID; } // -1 for a tag
+    sentrel::ID GetCameraID() const { return m_cameraID; }
+    // Also when that is its id in another group, or none. GUI thread.
+    bool IsOf(const sentrel::ICamera& camera) const;
 
     // Its bytes between these times.
     std::uint64_t GetSize(std::int64_t begin, std::int64_t end) const

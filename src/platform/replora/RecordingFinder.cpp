@@ -18,6 +18,7 @@ namespace Replora {
 namespace {
 
 constexpr std::chrono::seconds Patience(3); // with a place that is silent
+constexpr std::int64_t Seam = 5; // as many seconds may lie between two files, or have still to be written
 
 CRecordingFinder::DescribeServer describeServer;
 
@@ -43,10 +44,19 @@ std::optional<Recordings> Ask(RecordingPlace place, std::int64_t begin, std::int
 
 struct Answer {
     bool HasFiles() const { return recordings && !recordings->files.empty(); }
-    // Of the range's recorded part.
-    std::int64_t GetStart(std::int64_t begin) const
+    // Seconds of the range. Seams don't count.
+    std::int64_t CountMissing(std::int64_t begin, std::int64_t end) const
     {
-        return HasFiles() ? std::max(recordings->files.front().begin, begin) : std::numeric_limits<std::int64_t>::max();
+        if (!HasFiles())
+            return std::numeric_limits<std::int64_t>::max();
+        std::int64_t missing = 0, reached = begin;
+        const auto goOnAt = [&](std::int64_t time) { missing += time - reached > Seam ? time - reached : 0; };
+        for (const TALV_RECORDING& file : recordings->files) {
+            goOnAt(file.begin);
+            reached = std::max(reached, file.end);
+        }
+        goOnAt(end);
+        return missing;
     }
 
     bool isHere = false;
@@ -123,20 +133,22 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
     const media::CWorkThread firstThread(askPlace(0), std::chrono::seconds(0));
     std::optional<media::CWorkThread> secondThread;
     std::unique_lock lock(inquiry->mutex);
-    const auto hasBeginning = [&] { return first.GetStart(begin) == begin; };
+    const std::int64_t recordedEnd = std::min<std::int64_t>(end, std::time(nullptr));
+    const auto countMissing = [=](const Answer& answer) { return answer.CountMissing(begin, recordedEnd); };
+    const auto hasAll = [&] { return countMissing(first) == 0; };
     if (!inquiry->changed.wait_for(lock, Patience, [&] { return first.isHere; }))
         sentrel::CDeviceWork::TellSilent(places.front().userId);
-    if (hasBeginning() || (isSilent && first.HasFiles()))
+    if (hasAll() || (isSilent && first.HasFiles()))
         return first.recordings;
 
     secondThread.emplace(askPlace(1), std::chrono::seconds(0));
     inquiry->changed.wait_for(
-        lock, Patience, [&] { return second.isHere ? first.isHere || second.HasFiles() : hasBeginning(); });
+        lock, Patience, [&] { return second.isHere ? first.isHere || second.HasFiles() : hasAll(); });
     // One that is still silent is waited for only when the other has nothing.
     inquiry->changed.wait(
         lock, [&] { return first.HasFiles() || second.HasFiles() || (first.isHere && second.isHere); });
     if (first.HasFiles() || second.HasFiles())
-        return (second.GetStart(begin) < first.GetStart(begin) ? second : first).recordings;
+        return (countMissing(first) - countMissing(second) > Seam ? second : first).recordings;
     return places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
 }
 

@@ -14,11 +14,11 @@ struct Recordings {
 // camera, and a search's thread then asks it.
 //
 // A camera that a storage server records has two places with recordings. The option "NVR Playback Priority" says which
-// is asked first. The other one is asked when the first can't be asked, has nothing or lacks the beginning of the
-// range, or has been silent for three seconds. The recordings are always those of one place.
+// is asked first. The other one is asked when the first can't be asked, lacks some of the range up to now, or has been
+// silent for three seconds; it is taken when it has clearly more. The recordings are always those of one place.
 //
-// Every search begins here, whatever it looks for: it sorts the files by kind itself, or asks "place" its own question
-// about the range.
+// Every search in a range begins here, whatever it looks for: it sorts the files by kind itself, or asks "place" its
+// own question about the range.
 class CRecordingFinder {
 public:
     // The camera's storage server, null for none. The start-up sets it; GUI thread.
@@ -29,6 +29,7 @@ public:
 
     // Whether any place is logged in. False leaves the reason as the thread's last error.
     bool CanAsk() const;
+    bool HasServer() const { return m_places.size() > 1; }
     // Waits for the devices. Without files the place is one that was asked. None leaves the reason as the thread's last
     // error.
     std::optional<Recordings> Find(std::int64_t begin, std::int64_t end) const;

@@ -9,9 +9,9 @@ namespace Replora {
 using sentrel::Refuse;
 namespace ErrorNo = sentrel::ErrorNo;
 
-static std::unique_ptr<CPlaybackFile> MakeRow(const TALV_TAG& tag)
+static std::unique_ptr<CPlaybackFile> MakeRow(const TALV_TAG& tag, const RecordingPlace& place, sentrel::ID camera)
 {
-    return std::make_unique<CPlaybackFile>(tag.name, tag.time, tag.time, CPlaybackFile::Manual);
+    return std::make_unique<CPlaybackFile>(tag.name, tag.time, tag.time, CPlaybackFile::Manual, 0, place, camera);
 }
 
 CSearchLabelFile::CSearchLabelFile(Wait wait)
@@ -35,16 +35,22 @@ bool CSearchLabelFile::Search(const sentrel::ICamera& camera, const CSearchScope
 {
     // Also a refused search ends the one before: what is changed from now on is this camera's.
     Clear();
-    const auto known = std::make_shared<std::promise<RecordingPlace>>();
-    m_place = known->get_future();
+    const auto known = std::make_shared<std::promise<Keeper>>();
+    m_keeper = known->get_future();
     m_camera = &camera;
+    // Where only the camera's own device can have tags, it may take more of them also after a search that has failed.
+    const auto tellKeeper = [known, mayBeOnServer = scope.MayBeOnServer()](std::optional<RecordingPlace> place) {
+        if (!place && !mayBeOnServer)
+            place.emplace();
+        known->set_value({place, Rivet::Error::GetLastError()});
+    };
     if (!scope.CanAsk()) {
-        known->set_value({});
+        tellKeeper(std::nullopt);
         return false;
     }
-    SearchOnThread(camera, [=](Files& files) {
+    SearchOnThread(camera, [=, cameraID = camera.GetID()](Files& files) {
         const std::optional<RecordingPlace> place = scope.FindPlace();
-        known->set_value(place.value_or(RecordingPlace()));
+        tellKeeper(place);
         if (!place)
             return false;
         const auto [begin, end] = scope.GetWhole();
@@ -54,7 +60,7 @@ bool CSearchLabelFile::Search(const sentrel::ICamera& camera, const CSearchScope
         for (const TALV_TAG& tag : tags) {
             const auto holdsIt = [&](const auto& span) { return tag.time >= span.begin && tag.time <= span.end; };
             if (tag.name.find(text) != std::string::npos && std::ranges::any_of(scope.GetSpans(), holdsIt))
-                files.push_back(MakeRow(tag));
+                files.push_back(MakeRow(tag, *place, cameraID));
         }
         return true;
     });
@@ -74,12 +80,14 @@ CSearchLabelFile::Tag CSearchLabelFile::GetTag(unsigned id) const
 bool CSearchLabelFile::Change(const Tag& before, const Tag& after, const std::function<void(Files&)>& changeResult)
 {
     const int request = GetRequest();
-    const auto changeOnDevice = [=, this, camera = m_camera, known = m_place] {
+    const auto changeOnDevice = [=, this, camera = m_camera, keeper = m_keeper] {
         AwaitEnd();
-        RecordingPlace place = known.get();
-        return place.Renew(*camera)
+        auto [place, error] = keeper.get();
+        if (!place)
+            Rivet::Error::SetLastError(error);
+        return place && place->Renew(*camera)
             && media::DeviceAnswer(
-                TALV_ChangeTag(place.userId, place.channel, before ? &*before : nullptr, after ? &*after : nullptr));
+                TALV_ChangeTag(place->userId, place->channel, before ? &*before : nullptr, after ? &*after : nullptr));
     };
     if (!m_wait(changeOnDevice))
         return false;
@@ -96,10 +104,10 @@ unsigned CSearchLabelFile::InsertLabelFile(std::int64_t time, int, const std::st
     }
     unsigned id = 0;
     const TALV_TAG tag{time, name};
-    const auto addRow = [&](Files& rows) {
+    const auto addRow = [&, keeper = m_keeper, cameraID = m_camera->GetID()](Files& rows) {
         const auto later = std::ranges::upper_bound(rows, time, {}, &CPlaybackFile::GetStartTime);
         id = unsigned(later - rows.begin());
-        rows.insert(later, MakeRow(tag));
+        rows.insert(later, MakeRow(tag, *keeper.get().place, cameraID));
     };
     return Change({}, tag, addRow) ? id : NoLabel;
 }
@@ -112,7 +120,7 @@ bool CSearchLabelFile::ModifyLabelFile(unsigned id, const std::string& name)
     const TALV_TAG after{before->time, name};
     return Change(before, after, [&](Files& rows) {
         if (id < rows.size()) // nobody has cleared them meanwhile
-            *rows[id] = *MakeRow(after);
+            *rows[id] = *MakeRow(after, rows[id]->GetPlace(), rows[id]->GetCameraID());
     });
 }
 

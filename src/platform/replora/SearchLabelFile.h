@@ -34,6 +34,10 @@ public:
 
 private:
     using Tag = std::optional<TALV_TAG>;
+    struct Keeper {
+        std::optional<RecordingPlace> place;
+        Rivet::Error::ErrorCode error; // without a place: why the search could not tell it
+    };
 
     bool Search(const sentrel::ICamera& camera, const CSearchScope& scope, const std::string& text);
     Tag GetTag(unsigned id) const;
@@ -42,7 +46,7 @@ private:
 
     const Wait m_wait;
     const sentrel::ICamera* m_camera = nullptr; // of the last search
-    std::shared_future<RecordingPlace> m_place; // its own
+    std::shared_future<Keeper> m_keeper; // of its tags
 };
 
 } // namespace Replora

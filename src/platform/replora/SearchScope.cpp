@@ -15,10 +15,15 @@ CSearchScope::CSearchScope(const sentrel::ICamera& camera, std::int64_t begin, s
 
 CSearchScope::CSearchScope(const sentrel::ICamera& camera, const std::vector<CPlaybackFile*>& files)
     : m_camera(camera)
-    , m_place(files.empty() ? RecordingPlace() : files.front()->GetPlace())
+    , m_place(CRecordingFinder(camera))
 {
-    for (const CPlaybackFile* file : files)
+    for (const CPlaybackFile* file : files) {
+        if (!file->IsOf(camera))
+            continue;
+        if (m_spans.empty())
+            m_place = file->GetPlace();
         m_spans.push_back({file->GetStartTime(), file->GetEndTime()});
+    }
     std::ranges::sort(m_spans, {}, &Span::begin);
 }
 
@@ -30,6 +35,12 @@ bool CSearchScope::CanAsk() const
         return finder->CanAsk();
     return std::get<RecordingPlace>(m_place).GetUserID(m_camera) != -1
         || media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
+}
+
+bool CSearchScope::MayBeOnServer() const
+{
+    const auto* finder = std::get_if<CRecordingFinder>(&m_place);
+    return finder ? finder->HasServer() : std::get<RecordingPlace>(m_place).IsOnServer();
 }
 
 std::optional<RecordingPlace> CSearchScope::FindPlace() const

@@ -5,8 +5,8 @@
 
 namespace Replora {
 
-// Where in a camera's recordings a search looks: in a range of time, or within files that were found before. It copies
-// what it needs of those. Made on the GUI thread, for a search's thread.
+// Where in a camera's recordings a search looks: in a range of time, or within those of its files that were found
+// before. It copies what it needs of them. Made on the GUI thread, for a search's thread.
 class CSearchScope {
 public:
     struct Span {
@@ -18,6 +18,7 @@ public:
 
     // False leaves the reason as the thread's last error: no device can be asked, or there is nothing to look in.
     bool CanAsk() const;
+    bool MayBeOnServer() const; // what it looks in
     // Waits for the devices. None leaves the reason as the thread's last error.
     std::optional<RecordingPlace> FindPlace() const;
 

@@ -1,5 +1,7 @@
 #include "fixtures/client/Client.h"
+#include "logical/Entity/DeviceManagerRegistry.h"
 #include "platform/media/WorkThread.h"
+#include "platform/replora/PlaybackCamera.h"
 #include "SentrelPlayWindow/playback/search/SearchEventFileControllers.h"
 #include "SentrelPlayWindow/playback/search/SearchPlaybackCameraFileController.h"
 #include "SentrelPlayWindow/playback/search/SearchPlaybackLabelFileController.h"
@@ -65,6 +67,37 @@ private slots:
         QStringList kinds = Outcome(search).split(';');
         kinds.sort();
         QCOMPARE(kinds, (QStringList{"Lane 2", "Lane 3"}));
+    }
+
+    // The list also has another camera's, as a search of many cameras gives them.
+    void OnlyTheGivenCamerasFilesCount()
+    {
+        CSearchEventFileFromCameraController ofYard(nullptr), ofLane(nullptr);
+        QVERIFY(ofYard.SearchEventFile({Camera("Yard")}, Begin, End, 2));
+        QVERIFY(ofLane.SearchEventFile({Camera("Lane")}, Begin, End, 3));
+        QCOMPARE(Outcome(ofYard) + ' ' + Outcome(ofLane), "Yard 2 Lane 3");
+        PlaybackFiles files, last;
+        QVERIFY(ofYard.GetFiles(files) && ofLane.GetFiles(last));
+        files.push_back(last.front());
+
+        CSearchPlaybackLabelFileController tags(nullptr);
+        QVERIFY(tags.SearchLabelFiles(Camera("Lane"), Begin, End, ""));
+        for (const Replora::CPlaybackFile* file : files)
+            QVERIFY(tags.InsertLabelFile(file->GetStartTime(), 0, "Cart") != tags.NoLabel);
+
+        const sentrel::ICamera* lane = Camera("Lane");
+        auto* channel = The<sentrel::CDeviceManagerRegistry>().FindChannel(lane->GetChannelID(), lane->GetPID());
+        const auto laneInOtherGroup = m_old->AddCamera(channel);
+        for (const sentrel::ICamera* camera : {lane, static_cast<const sentrel::ICamera*>(laneInOtherGroup.get())}) {
+            QWidget window;
+            Replora::CPlaybackCamera player;
+            QVERIFY(player.SetParams(&window, camera, files) && player.StartSequencePlayback(0));
+            QCOMPARE(player.GetCurPlayFile()->GetStartTime(), last.front()->GetStartTime());
+
+            QVERIFY(tags.SearchLabelFiles(camera, files, ""));
+            QCOMPARE(Outcome(tags), "Lane 4");
+        }
+        TakeNotices();
     }
 
     void FindsWhatAnAlarmInputHasMadeCamerasRecord()
