@@ -83,24 +83,31 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
-// One schedule that is off may be copied without the other, which goes on recording the shown camera. A camera that
-// nothing else records is named, and then neither its device nor its storage server is told to stop.
+// One schedule that is off may be copied without the other, which may go on recording the shown camera. A target is
+// then named and keeps its recording, unless the side that is to stop is known not to record it, or the other is known
+// to.
 void CScheduleSave::KeepOnlyRecordings()
 {
-    const bool endsOnDevices = m_items.Recording && !m_items.Server && LeavesToServer();
+    const bool endsOnDevices = m_items.Recording && !m_items.Server && m_records.Recording
+        && !m_records.Recording->enabled && m_choice.MayRecord;
     const bool endsOnServers = m_items.Server && !m_items.Recording && m_choice.CanBeCopied && !m_choice.Plan->Enabled
-        && m_records.Recording && m_records.Recording->enabled;
+        && (m_records.Recording ? m_records.Recording->enabled : !m_records.IsRecordingRead);
     if (!endsOnDevices && !endsOnServers)
         return;
     std::span targets = std::span(m_cameras).subspan(1);
     sentrel::ForEachDevice(targets, DeviceOf, [](SavedCamera& target) {
         const sentrel::CameraStruct& camera = target.Source.Camera;
         const auto record = CStreamConfigSDK().GetRecordCfg(camera.UserID, camera.ChannelNo);
-        target.RecordsItself = record && record->enabled;
+        if (record)
+            target.RecordsItself = record->enabled != 0;
     });
     for (SavedCamera& target : targets) {
-        // A storage server that doesn't tell must not be the reason to end a recording.
-        if (target.RecordsItself == endsOnDevices && IsOnServer(target).value_or(endsOnServers) == endsOnServers)
+        if (endsOnDevices && target.Source.Camera.UserID == -1)
+            continue; // its device can't be told to stop, and the copy names it for that
+        const std::optional<bool> isOnServer = IsOnServer(target);
+        const std::optional<bool> stopping = endsOnDevices ? target.RecordsItself : isOnServer;
+        const std::optional<bool> other = endsOnDevices ? isOnServer : target.RecordsItself;
+        if (stopping != false && other != true)
             target.Failures << tr("The camera's recording goes on, since nothing else is known to record it.");
     }
     m_links.clear(); // others may change a server's list until all devices have answered

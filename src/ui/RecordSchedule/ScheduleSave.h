@@ -15,6 +15,7 @@ struct ServerChoice {
     bool IsModified = false; // for the camera that is shown
     bool LacksCamera = false; // the server no longer has its channel, and the operator asks for no new one
     std::optional<ServerPlan> Plan; // none: the server has not told how it records the camera
+    bool MayRecord = false; // from now on, the camera that is shown
     bool CanBeCopied = false; // all of the plan is known
 };
 

@@ -159,7 +159,9 @@ std::optional<bool> CStorageServerLink::IsRecording(const CameraSource& source)
     if (!slot)
         return false;
     const auto recording = CStreamConfigSDK().GetRecordCfg(m_userID, m_channels->ToChannelNo(*slot));
-    return recording ? std::optional<bool>(recording->enabled) : std::nullopt;
+    if (!recording || (recording->enabled && m_channels->IsOutdated(*slot, source)))
+        return std::nullopt;
+    return recording->enabled != 0;
 }
 
 template <class Cameras> static void FailAll(const Cameras& cameras)

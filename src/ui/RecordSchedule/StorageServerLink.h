@@ -59,7 +59,7 @@ struct SavedCamera {
     bool IsPlaced = false; // the chosen storage server has it, or none where none was chosen
     bool IsOnDevice = false; // its own device has taken the copied schedule
     bool IsLeftToServer = false; // its own device is to stop recording it
-    bool RecordsItself = false; // its own device records it, before a copy that could end that
+    std::optional<bool> RecordsItself; // whether its own device does, before a copy that could end that; none: unknown
     ServerRecords Server; // what the chosen storage server holds about it by now
 
     // Notes a failure that keeps the camera from its place. Without a reason it is the thread's last error.
@@ -79,7 +79,8 @@ public:
     // Reads all blocks or none: a missing one may hold the camera, or another slot with the same IP device.
     bool ReadChannels();
     ServerRecords Load(const CameraSource& source, CFailures& failures);
-    std::optional<bool> IsRecording(const CameraSource& source); // none where the server doesn't tell
+    // None where the server doesn't tell, or may fail to reach the camera.
+    std::optional<bool> IsRecording(const CameraSource& source);
 
     // Put gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan.
     // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed.

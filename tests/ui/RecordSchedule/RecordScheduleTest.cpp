@@ -1098,12 +1098,68 @@ private slots:
         QVERIFY(!RecordsItself("A") && RecordsItself("B"));
     }
 
+    void whatIsNotKnownEndsNoRecording_data()
+    {
+        const char* encoder = "m_pCheckBoxDVR";
+        QTest::addColumn<QString>("trouble");
+        QTest::addColumn<QByteArray>("box"); // that is emptied, for a copy of its schedule alone
+        QTest::addColumn<int>("item");
+        QTest::addColumn<QString>("target");
+        QTest::newRow("how the server records the shown camera")
+            << "refuse Vault 7 key=1004" << QByteArray(encoder) << 1 << "Gate_C";
+        QTest::newRow("how the target's encoder does")
+            << "refuse Gate 7 key=1004 channel=3 times=1" << QByteArray(encoder) << 1 << "Gate_C";
+        QTest::newRow("how its encoder does") << "refuse Gate 7 key=1004 channel=1;records Gate 1004 2 4 00000000"
+                                              << QByteArray("m_pCheckBoxNVR") << 3 << "Gate_B";
+        QTest::newRow("whether the target's server, with a former password, does")
+            << "records Gate 1004 2 4 01000000;records Disks 1062 4 416 6f6c6400" << QByteArray(encoder) << 1
+            << "Gate_B";
+    }
+
+    // "A" is on "Vault", "B" on "Disks", "C" on none.
+    void whatIsNotKnownEndsNoRecording()
+    {
+        QFETCH(const QString, trouble);
+        QFETCH(const QByteArray, box);
+        QFETCH(const int, item);
+        QFETCH(const QString, target);
+        Site("allow");
+        ChooseServer("Disks");
+        CopyTo({"Gate_B"}, {3});
+        QCOMPARE(Save(), Saved);
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        for (const QString& command : trouble.split(';'))
+            Site(command);
+        Select("A");
+        TakeNotices();
+
+        Find<QCheckBox>(*m_page, box).setChecked(false);
+        CopyTo({target}, {item});
+        const QString notice = Save();
+        QVERIFY2(notice.contains(target + ": The camera's recording goes on"), qPrintable(notice));
+        QVERIFY(item == 3 ? RecordedBy(target) == "Disks" : RecordsItself(target));
+    }
+
     void aCopyMayEndAllRecording()
     {
         Click(*m_page, "m_pCheckBoxDVR");
         CopyTo({"Gate_B", "Yard_Q"}, {1});
         QCOMPARE(Save(), Saved);
         QVERIFY(!RecordsItself("A") && !RecordsItself("B") && !RecordsItself("Yard_Q"));
+
+        Click(*m_page, "m_pCheckBoxDVR");
+        ChooseServer("Vault");
+        CopyTo({"Gate_B"}, {1});
+        QCOMPARE(Save(), Saved);
+        Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, false);
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B"}, {1});
+        const QString notice = Save();
+        Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, true);
+        QCOMPARE(notice, Saved);
+        QVERIFY(!RecordsItself("B"));
     }
 
     void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
