@@ -8686,6 +8686,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>The file could not be written.</source>
         <translation>无法写入文件。</translation>
     </message>
+    <message>
+        <source>Processing...</source>
+        <translation>正在处理...</translation>
+    </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CScheduleGrid</name>

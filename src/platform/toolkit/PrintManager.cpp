@@ -3,18 +3,48 @@
 #include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/Modal.h"
+#include "platform/toolkit/WaitWatcher.h"
 
 #include <QFileDialog>
 #include <QPdfWriter>
-#include <QPrinterInfo>
+#include <QPrinter>
 #include <QPrintPreviewDialog>
 #include <QTextEdit>
 
+#include <cups/cups.h>
+
+#include <future>
+
 namespace SentrelGUIToolkit {
+
+// Not through Qt, which asks for a print server's password on the thread that first looks for printers. That must be
+// the GUI thread.
+static bool FindPrinter()
+{
+    cupsSetPasswordCB2([](auto...) -> const char* { return nullptr; }, nullptr);
+    cups_dest_t* printers = nullptr;
+    const int count = cupsGetDests(&printers);
+    cupsFreeDests(count, printers);
+    return count > 0 || cupsLastError() == IPP_STATUS_ERROR_CUPS_AUTHENTICATION_CANCELED;
+}
+
+// A server that is silent counts as none.
+static bool HasPrinter()
+{
+    constexpr std::chrono::seconds Patience(10);
+    std::packaged_task<bool()> find(FindPrinter);
+    std::future<bool> isFound = find.get_future();
+    std::thread(std::move(find)).detach();
+    return isFound.wait_for(Patience) == std::future_status::ready && isFound.get();
+}
 
 void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)
 {
-    if (QPrinterInfo::availablePrinterNames().isEmpty()) {
+    const QPointer guard = text;
+    const bool hasPrinter = CWaitWatcher::RunAndWait(HasPrinter, nullptr, tr("Processing..."));
+    if (!guard)
+        return;
+    if (!hasPrinter) {
         if (mayWriteFile())
             PrintToFile(text);
         return;

@@ -1,0 +1,47 @@
+#include "platform/toolkit/PrintManager.h"
+#include "fixtures/TestMain.h"
+#include "platform/toolkit/ChaseDialog.h"
+
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QTextEdit>
+#include <QTimer>
+
+using namespace SentrelGUIToolkit;
+
+class PrintManagerTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    // It takes the call and never answers.
+    void aSilentPrintServerHoldsNothingUp()
+    {
+        QTcpServer server;
+        QVERIFY(server.listen(QHostAddress::LocalHost));
+        qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(server.serverPort()));
+        QTextEdit page;
+        bool isWaiting = false, isFile = false;
+        QTimer::singleShot(
+            1000, this, [&] { isWaiting = !isFile && qobject_cast<ChaseDialog*>(QApplication::activeModalWidget()); });
+        const auto refuseFile = [&isFile] {
+            isFile = true;
+            return false;
+        };
+        CPrintManager().Print(&page, refuseFile);
+        QVERIFY(isWaiting && isFile);
+
+        auto* closedPage = new QTextEdit;
+        isFile = false;
+        QTimer::singleShot(100, this, [&] {
+            delete closedPage;
+            server.close();
+            while (QTcpSocket* call = server.nextPendingConnection())
+                call->abort();
+        });
+        CPrintManager().Print(closedPage, refuseFile);
+        QVERIFY(!isFile);
+    }
+};
+
+SENTREL_TEST_MAIN(PrintManagerTest)
+#include "PrintManagerTest.moc"
