@@ -13,7 +13,7 @@ void CDigitalZoomDelegate::Attach(QWidget* widget)
 {
     if (!widget)
         return;
-    m_pWidget = widget;
+    m_widget = widget;
     widget->installEventFilter(this);
     if (widget->underMouse())
         ShowZoomCursor();
@@ -24,9 +24,9 @@ void CDigitalZoomDelegate::Detach()
 {
     if (!IsAttached())
         return;
-    m_pWidget->setCursor(Qt::ArrowCursor);
-    m_pWidget->removeEventFilter(this);
-    m_pWidget = nullptr;
+    m_widget->setCursor(Qt::ArrowCursor);
+    m_widget->removeEventFilter(this);
+    m_widget = nullptr;
     ShowWholePicture();
     emit SignalDigitalZoomChanged(false);
 }
@@ -45,12 +45,12 @@ void CDigitalZoomDelegate::ShowWholePicture()
 
 void CDigitalZoomDelegate::ShowZoomCursor()
 {
-    m_pWidget->setCursor(QCursor(QPixmap(":/Sentrel/PTZ/Images/Public/Component/PTZ/EZoom.png"), 11, 11));
+    m_widget->setCursor(QCursor(QPixmap(":/Sentrel/PTZ/Images/Public/Component/PTZ/EZoom.png"), 11, 11));
 }
 
 bool CDigitalZoomDelegate::eventFilter(QObject* watched, QEvent* event)
 {
-    if (watched != m_pWidget)
+    if (watched != m_widget)
         return false;
     const auto mouse = [event] { return static_cast<QMouseEvent*>(event); };
     if (event->type() == QEvent::MouseButtonPress && mouse()->buttons() == Qt::LeftButton)
@@ -62,15 +62,15 @@ bool CDigitalZoomDelegate::eventFilter(QObject* watched, QEvent* event)
     else if (event->type() == QEvent::Enter)
         ShowZoomCursor();
     else if (event->type() == QEvent::Leave)
-        m_pWidget->setCursor(Qt::ArrowCursor);
+        m_widget->setCursor(Qt::ArrowCursor);
     return false;
 }
 
 QPointF CDigitalZoomDelegate::ToPicture(const QPointF& position) const
 {
     return m_region.topLeft()
-        + QPointF(m_region.width() * position.x() / m_pWidget->width(),
-            m_region.height() * position.y() / m_pWidget->height());
+        + QPointF(
+            m_region.width() * position.x() / m_widget->width(), m_region.height() * position.y() / m_widget->height());
 }
 
 void CDigitalZoomDelegate::EndDrag(const QPointF& position)
@@ -89,8 +89,8 @@ void CDigitalZoomDelegate::EndDrag(const QPointF& position)
 bool CDigitalZoomDelegate::IsRegionLargeEnough(float x1, float y1, float x2, float y2) const
 {
     constexpr double MorePixelsThan = 4.001; // four, whatever the fractions have lost
-    return m_pWidget && m_pWidget->width() * double(x2 - x1) > MorePixelsThan
-        && m_pWidget->height() * double(y2 - y1) > MorePixelsThan;
+    return m_widget && m_widget->width() * double(x2 - x1) > MorePixelsThan
+        && m_widget->height() * double(y2 - y1) > MorePixelsThan;
 }
 
 void CDigitalZoomDelegate::DrawCallback(long, QPainter* painter, void* delegate)
@@ -101,9 +101,9 @@ void CDigitalZoomDelegate::DrawCallback(long, QPainter* painter, void* delegate)
 
 void CDigitalZoomDelegate::DrawZoomRect(QPainter* painter) const
 {
-    if (!m_pWidget || !m_drag || m_drag->isNull())
+    if (!m_widget || !m_drag || m_drag->isNull())
         return;
-    const QRect widget = m_pWidget->rect();
+    const QRect widget = m_widget->rect();
     const int x1 = int(m_drag->x1()), x2 = std::max(0, std::min(int(m_drag->x2()), widget.right()));
     const int y1 = int(m_drag->y1()), y2 = std::max(0, std::min(int(m_drag->y2()), widget.bottom()));
     const QLine sides[] = {{x1, y1, x1, y2}, {x1, y1, x2, y1}, {x2, y2, x2, y1}, {x2, y2, x1, y2}};

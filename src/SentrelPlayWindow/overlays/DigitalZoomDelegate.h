@@ -20,7 +20,7 @@ public:
 
     void Attach(QWidget* widget);
     void Detach();
-    bool IsAttached() const { return m_pWidget != nullptr; }
+    bool IsAttached() const { return m_widget != nullptr; }
     // Forgets zoom and drag, without a signal.
     void Reset();
 
@@ -42,7 +42,7 @@ private:
     void EndDrag(const QPointF& position);
     QPointF ToPicture(const QPointF& position) const;
 
-    QPointer<QWidget> m_pWidget;
+    QPointer<QWidget> m_widget;
     QRectF m_region{0, 0, 1, 1}; // what the widget shows of the picture
     std::optional<QLineF> m_drag; // from the press to the mouse, in pixels
 };

@@ -12,7 +12,7 @@ void CSmartDelegate::Attach(QWidget* widget)
 {
     if (!widget)
         return;
-    m_pWidget = widget;
+    m_widget = widget;
     widget->installEventFilter(this);
 }
 
@@ -21,8 +21,8 @@ void CSmartDelegate::Detach()
     if (!IsAttached())
         return;
     Reset();
-    m_pWidget->removeEventFilter(this);
-    m_pWidget = nullptr;
+    m_widget->removeEventFilter(this);
+    m_widget = nullptr;
 }
 
 void CSmartDelegate::Reset()
@@ -30,38 +30,38 @@ void CSmartDelegate::Reset()
     m_pressPos.reset();
     m_line = NoLine;
     m_region.clear();
-    m_bFullScreen = m_bDrawArea = false;
+    m_isFullScreen = m_isAreaDrawn = false;
 }
 
 void CSmartDelegate::EnableAreaDrawing()
 {
     Reset();
-    m_bDrawArea = true;
+    m_isAreaDrawn = true;
 }
 
 void CSmartDelegate::SelectFullScreen()
 {
     Reset();
-    m_bFullScreen = true;
+    m_isFullScreen = true;
 }
 
 void CSmartDelegate::ClearDrawing()
 {
     m_line = NoLine;
-    m_bFullScreen = false;
-    if (m_nMode == IntrusionRegion)
+    m_isFullScreen = false;
+    if (m_mode == IntrusionRegion)
         m_region.clear();
 }
 
 void CSmartDelegate::GetLine(QLineF& line) const
 {
-    if (m_nMode == LineCrossing)
+    if (m_mode == LineCrossing)
         line = m_line;
 }
 
 void CSmartDelegate::GetRegion(QList<QPointF>& region) const
 {
-    if (m_nMode == IntrusionRegion)
+    if (m_mode == IntrusionRegion)
         region = m_region;
 }
 
@@ -77,7 +77,7 @@ bool CSmartDelegate::GetMotionScope(MotionScope& scope) const
     std::memset(scope, 0, sizeof scope);
     if (!IsAttached())
         return false;
-    const int width = m_pWidget->width(), height = m_pWidget->height();
+    const int width = m_widget->width(), height = m_widget->height();
     const QLineF diagonal = GetAreaRect();
     const QRect area(QPoint(int(diagonal.x1() * width), int(diagonal.y1() * height)),
         QPoint(int(diagonal.x2() * width), int(diagonal.y2() * height)));
@@ -86,7 +86,7 @@ bool CSmartDelegate::GetMotionScope(MotionScope& scope) const
     for (int row = 0; row < Rows; ++row) {
         for (int column = 0; column < Columns; ++column) {
             const QRect cell(int(column * cellWidth), int(row * cellHeight), int(cellWidth), int(cellHeight));
-            scope[row][column] = m_bFullScreen || area.intersects(cell);
+            scope[row][column] = m_isFullScreen || area.intersects(cell);
             any = any || scope[row][column];
         }
     }
@@ -95,7 +95,7 @@ bool CSmartDelegate::GetMotionScope(MotionScope& scope) const
 
 bool CSmartDelegate::eventFilter(QObject* watched, QEvent* event)
 {
-    if (watched != m_pWidget)
+    if (watched != m_widget)
         return false;
     const auto mouse = [event] { return static_cast<QMouseEvent*>(event); };
     if (event->type() == QEvent::MouseButtonPress && mouse()->buttons() == Qt::LeftButton)
@@ -109,13 +109,13 @@ bool CSmartDelegate::eventFilter(QObject* watched, QEvent* event)
 
 QPointF CSmartDelegate::ToFractions(const QPointF& position) const
 {
-    return {position.x() / m_pWidget->width(), position.y() / m_pWidget->height()};
+    return {position.x() / m_widget->width(), position.y() / m_widget->height()};
 }
 
 void CSmartDelegate::Press(const QPointF& point)
 {
     m_pressPos = point;
-    if (m_nMode != IntrusionRegion)
+    if (m_mode != IntrusionRegion)
         return;
     if (m_region.size() == VCARegion::Capacity)
         m_region.clear();
@@ -125,7 +125,7 @@ void CSmartDelegate::Press(const QPointF& point)
 void CSmartDelegate::Drag(QPointF point)
 {
     constexpr double LeastRise = 0.007; // a level line would have no left and right side
-    if (m_nMode == LineCrossing && std::abs(point.y() - m_pressPos->y()) < LeastRise)
+    if (m_mode == LineCrossing && std::abs(point.y() - m_pressPos->y()) < LeastRise)
         point.setY(m_pressPos->y() + (point.y() > m_pressPos->y() ? LeastRise : -LeastRise));
     m_line = {*m_pressPos, {std::clamp(point.x(), 0.0, 1.0), std::clamp(point.y(), 0.0, 1.0)}};
 }
@@ -143,11 +143,11 @@ void CSmartDelegate::Draw(QPainter* painter)
     painter->save();
     painter->setPen(QPen(Qt::red, 2));
     painter->setBrush(Qt::NoBrush);
-    if (m_nMode == MotionArea)
+    if (m_mode == MotionArea)
         DrawGrid(painter);
-    else if (m_nMode == LineCrossing && m_bShowLine)
+    else if (m_mode == LineCrossing && m_isLineVisible)
         DrawLine(painter);
-    else if (m_nMode == IntrusionRegion && m_bShowRegion)
+    else if (m_mode == IntrusionRegion && m_isRegionVisible)
         DrawRegion(painter);
     painter->restore();
 }
@@ -173,11 +173,11 @@ static void DrawCells(QPainter* painter, const QRectF& area)
 
 void CSmartDelegate::DrawGrid(QPainter* painter) const
 {
-    const int width = m_pWidget->width(), height = m_pWidget->height();
+    const int width = m_widget->width(), height = m_widget->height();
     const QLineF area = GetAreaRect();
-    if (m_bFullScreen)
-        DrawCells(painter, m_pWidget->rect());
-    else if (m_bDrawArea && m_line != NoLine)
+    if (m_isFullScreen)
+        DrawCells(painter, m_widget->rect());
+    else if (m_isAreaDrawn && m_line != NoLine)
         DrawCells(painter,
             {QPointF(int(area.x1() * width), int(area.y1() * height)), QPointF(area.x2() * width, area.y2() * height)});
 }
@@ -185,7 +185,7 @@ void CSmartDelegate::DrawGrid(QPainter* painter) const
 void CSmartDelegate::DrawLine(QPainter* painter)
 {
     const VCALine line{float(m_line.x1()), float(m_line.y1()), float(m_line.x2()), float(m_line.y2())};
-    m_drawHelper.DrawTraversePlane(painter, line, m_pWidget->width(), m_pWidget->height(), CVCADrawHelper::BothWays);
+    m_drawHelper.DrawTraversePlane(painter, line, m_widget->width(), m_widget->height(), CVCADrawHelper::BothWays);
 }
 
 void CSmartDelegate::DrawRegion(QPainter* painter) const
@@ -193,7 +193,7 @@ void CSmartDelegate::DrawRegion(QPainter* painter) const
     VCARegion region;
     for (const QPointF& point : m_region)
         region.points[region.count++] = {float(point.x()), float(point.y())};
-    CVCADrawHelper::DrawRegion(painter, region, m_pWidget->width(), m_pWidget->height());
+    CVCADrawHelper::DrawRegion(painter, region, m_widget->width(), m_widget->height());
 }
 
 } // namespace SentrelPlayWindow

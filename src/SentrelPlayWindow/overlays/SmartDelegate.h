@@ -23,15 +23,15 @@ public:
 
     void Attach(QWidget* widget);
     void Detach();
-    bool IsAttached() const { return m_pWidget != nullptr; }
-    void SetMode(Mode mode) { m_nMode = mode; }
+    bool IsAttached() const { return m_widget != nullptr; }
+    void SetMode(Mode mode) { m_mode = mode; }
 
     void Reset();
     void EnableAreaDrawing();
     void SelectFullScreen();
     void ClearDrawing();
-    void SetLineVisible(bool visible) { m_bShowLine = visible; }
-    void SetRegionVisible(bool visible) { m_bShowRegion = visible; }
+    void SetLineVisible(bool visible) { m_isLineVisible = visible; }
+    void SetRegionVisible(bool visible) { m_isRegionVisible = visible; }
 
     // Each leaves its argument alone outside its own mode. Without a line both ends are (-1, -1).
     void GetLine(QLineF& line) const;
@@ -57,13 +57,13 @@ private:
     void DrawLine(QPainter* painter);
     void DrawRegion(QPainter* painter) const;
 
-    QPointer<QWidget> m_pWidget;
+    QPointer<QWidget> m_widget;
     std::optional<QPointF> m_pressPos; // while the button is held
-    bool m_bDrawArea = false;
-    bool m_bFullScreen = false;
-    bool m_bShowLine = true;
-    bool m_bShowRegion = true;
-    Mode m_nMode = NoMode;
+    bool m_isAreaDrawn = false;
+    bool m_isFullScreen = false;
+    bool m_isLineVisible = true;
+    bool m_isRegionVisible = true;
+    Mode m_mode = NoMode;
     CVCADrawHelper m_drawHelper;
     QLineF m_line = NoLine; // of a motion area: its diagonal
     QList<QPointF> m_region;

@@ -23,20 +23,20 @@ void CBasePlayDisplayWnd::CloseDrawing()
 
 void CBasePlayDisplayWnd::SetMenu(CBasePlayWndMenu* menu)
 {
-    m_pMenu = menu;
+    m_menu = menu;
 }
 
 void CBasePlayDisplayWnd::SetController(CBasePlaybackController* controller)
 {
     CloseDrawing();
-    m_pController = controller;
+    m_controller = controller;
 }
 
 void CBasePlayDisplayWnd::SetDigitalZoomDelegate(CDigitalZoomDelegate* delegate)
 {
-    if (m_pDigitalZoomDelegate || !delegate)
+    if (m_digitalZoomDelegate || !delegate)
         return;
-    m_pDigitalZoomDelegate = delegate;
+    m_digitalZoomDelegate = delegate;
     connect(delegate, &CDigitalZoomDelegate::SignalDigitalZoomRegion, this, &CBasePlayDisplayWnd::OnSetDisplayRegion);
     connect(
         delegate, &CDigitalZoomDelegate::SignalDigitalZoomChanged, this, &CBasePlayDisplayWnd::OnDigitalZoomChanged);
@@ -44,33 +44,33 @@ void CBasePlayDisplayWnd::SetDigitalZoomDelegate(CDigitalZoomDelegate* delegate)
 
 void CBasePlayDisplayWnd::SetSmartDelegate(CSmartDelegate* delegate)
 {
-    if (!m_pSmartDelegate)
-        m_pSmartDelegate = delegate;
+    if (!m_smartDelegate)
+        m_smartDelegate = delegate;
 }
 
 void CBasePlayDisplayWnd::TakeDrawFunBack()
 {
-    if (m_pController)
-        m_pController->RegisterDrawFun(nullptr, nullptr);
+    if (m_controller)
+        m_controller->RegisterDrawFun(nullptr, nullptr);
 }
 
 // The player draws through the window, since a delegate may end before it is closed.
 void CBasePlayDisplayWnd::DrawCallback(long port, QPainter* painter, void* window)
 {
     const auto* self = static_cast<CBasePlayDisplayWnd*>(window);
-    CDigitalZoomDelegate::DrawCallback(port, painter, self->m_pDigitalZoomDelegate.data());
-    CSmartDelegate::DrawCallback(port, painter, self->m_pSmartDelegate.data());
+    CDigitalZoomDelegate::DrawCallback(port, painter, self->m_digitalZoomDelegate.data());
+    CSmartDelegate::DrawCallback(port, painter, self->m_smartDelegate.data());
 }
 
 bool CBasePlayDisplayWnd::OpenDigitalZoom()
 {
-    if (!m_pController)
+    if (!m_controller)
         return false;
     CloseSmart();
-    if (!m_pDigitalZoomDelegate)
+    if (!m_digitalZoomDelegate)
         return false;
-    m_pController->RegisterDrawFun(&DrawCallback, this);
-    m_pDigitalZoomDelegate->Attach(this);
+    m_controller->RegisterDrawFun(&DrawCallback, this);
+    m_digitalZoomDelegate->Attach(this);
     return true;
 }
 
@@ -78,80 +78,80 @@ bool CBasePlayDisplayWnd::CloseDigitalZoom()
 {
     if (IsDigitalZoomOpen()) {
         TakeDrawFunBack();
-        m_pDigitalZoomDelegate->Detach();
+        m_digitalZoomDelegate->Detach();
     }
-    return m_pDigitalZoomDelegate != nullptr;
+    return m_digitalZoomDelegate != nullptr;
 }
 
 bool CBasePlayDisplayWnd::IsDigitalZoomOpen() const
 {
-    return m_pDigitalZoomDelegate && m_pDigitalZoomDelegate->IsAttached();
+    return m_digitalZoomDelegate && m_digitalZoomDelegate->IsAttached();
 }
 
 void CBasePlayDisplayWnd::OnSetDisplayRegion(float x1, float y1, float x2, float y2)
 {
-    if (m_pController && !m_pController->SetDisplayRegion(x1, y1, x2, y2))
+    if (m_controller && !m_controller->SetDisplayRegion(x1, y1, x2, y2))
         OnResetDigitalZoomState();
 }
 
 void CBasePlayDisplayWnd::OnResetDigitalZoomState()
 {
     constexpr float All = CDigitalZoomDelegate::WholePicture;
-    if (m_pDigitalZoomDelegate)
-        m_pDigitalZoomDelegate->Reset();
-    if (m_pController)
-        m_pController->SetDisplayRegion(All, All, All, All);
+    if (m_digitalZoomDelegate)
+        m_digitalZoomDelegate->Reset();
+    if (m_controller)
+        m_controller->SetDisplayRegion(All, All, All, All);
 }
 
 void CBasePlayDisplayWnd::OnDigitalZoomChanged(bool open)
 {
-    if (m_pMenu)
-        m_pMenu->SetDigitalZoomState(open);
+    if (m_menu)
+        m_menu->SetDigitalZoomState(open);
 }
 
 bool CBasePlayDisplayWnd::OpenSmart(CSmartDelegate::Mode mode)
 {
-    if (!m_pController)
+    if (!m_controller)
         return false;
     CloseDigitalZoom();
-    if (!m_pSmartDelegate)
+    if (!m_smartDelegate)
         return false;
-    m_pController->RegisterDrawFun(&DrawCallback, this);
-    m_pSmartDelegate->Attach(this);
-    m_pSmartDelegate->SetMode(mode);
+    m_controller->RegisterDrawFun(&DrawCallback, this);
+    m_smartDelegate->Attach(this);
+    m_smartDelegate->SetMode(mode);
     return true;
 }
 
 void CBasePlayDisplayWnd::CloseSmart()
 {
-    if (m_pSmartDelegate && m_pSmartDelegate->IsAttached()) {
+    if (m_smartDelegate && m_smartDelegate->IsAttached()) {
         TakeDrawFunBack();
-        m_pSmartDelegate->Detach();
+        m_smartDelegate->Detach();
     }
 }
 
 void CBasePlayDisplayWnd::StartSmartAreaDrawing(CSmartDelegate::Mode mode)
 {
     if (OpenSmart(mode))
-        m_pSmartDelegate->EnableAreaDrawing();
+        m_smartDelegate->EnableAreaDrawing();
 }
 
 void CBasePlayDisplayWnd::SelectSmartFullScreen()
 {
     if (OpenSmart(CSmartDelegate::MotionArea))
-        m_pSmartDelegate->SelectFullScreen();
+        m_smartDelegate->SelectFullScreen();
 }
 
 void CBasePlayDisplayWnd::ClearSmartDrawing()
 {
-    if (m_pSmartDelegate)
-        m_pSmartDelegate->ClearDrawing();
+    if (m_smartDelegate)
+        m_smartDelegate->ClearDrawing();
 }
 
 void CBasePlayDisplayWnd::OnPopupMenu()
 {
-    if (m_pMenu)
-        m_pMenu->ExecMenu(QCursor::pos());
+    if (m_menu)
+        m_menu->ExecMenu(QCursor::pos());
 }
 
 } // namespace SentrelPlayWindow

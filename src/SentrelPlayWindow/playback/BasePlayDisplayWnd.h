@@ -21,7 +21,7 @@ public:
 
     virtual void SetMenu(CBasePlayWndMenu* menu);
     virtual void SetController(CBasePlaybackController* controller);
-    CBasePlaybackController* GetController() const { return m_pController; }
+    CBasePlaybackController* GetController() const { return m_controller; }
     // The first of each stays.
     void SetDigitalZoomDelegate(CDigitalZoomDelegate* delegate);
     void SetSmartDelegate(CSmartDelegate* delegate);
@@ -51,10 +51,10 @@ private:
     static void DrawCallback(long port, QPainter* painter, void* window);
     void TakeDrawFunBack();
 
-    QPointer<CBasePlayWndMenu> m_pMenu;
-    QPointer<CBasePlaybackController> m_pController;
-    QPointer<CDigitalZoomDelegate> m_pDigitalZoomDelegate;
-    QPointer<CSmartDelegate> m_pSmartDelegate;
+    QPointer<CBasePlayWndMenu> m_menu;
+    QPointer<CBasePlaybackController> m_controller;
+    QPointer<CDigitalZoomDelegate> m_digitalZoomDelegate;
+    QPointer<CSmartDelegate> m_smartDelegate;
 };
 
 } // namespace SentrelPlayWindow

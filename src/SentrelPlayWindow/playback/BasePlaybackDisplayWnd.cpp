@@ -34,10 +34,10 @@ void CBasePlaybackDisplayWnd::SetPlaybackMenu(CPlaybackMenuManager* menu)
 {
     if (!menu)
         return;
-    if (m_pPlaybackMenu)
-        m_pPlaybackMenu->disconnect(this);
+    if (m_playbackMenu)
+        m_playbackMenu->disconnect(this);
     SetMenu(menu);
-    m_pPlaybackMenu = menu;
+    m_playbackMenu = menu;
     connect(menu, &CPlaybackMenuManager::SignalPlaybackMenuTriggered, this, &Self::OnBasePlaybackDisplayMenu);
     if (CBaseCameraPlaybackController* controller = GetCameraController())
         controller->SetPlaybackMenu(menu);
@@ -52,7 +52,7 @@ void CBasePlaybackDisplayWnd::SetController(CBasePlaybackController* controller)
     if (!camera)
         return;
     camera->SetDisplayWnd(this);
-    camera->SetPlaybackMenu(m_pPlaybackMenu);
+    camera->SetPlaybackMenu(m_playbackMenu);
     connect(camera, &CBaseCameraPlaybackController::SignalSwitchFile, this, &Self::OnResetDigitalZoomState);
     connect(camera, &CBaseCameraPlaybackController::SignalPlaybackStopped, this, &Self::OnCloseDigitalZoom);
     connect(camera, &CBaseCameraPlaybackController::SignalPlaybackStopped, this, &Self::OnCloseSmart);
@@ -167,21 +167,21 @@ void CBasePlaybackDisplayWnd::OnAddCustomTag(const QString& time, const QString&
 
 void CBasePlaybackDisplayWnd::EditTags()
 {
-    if (!m_pEditTagDlg && GetLabelController()) {
+    if (!m_editTagDialog && GetLabelController()) {
         auto* dialog = new CPlaybackEditTag(GetLabelController(), this);
-        m_pEditTagDlg = dialog;
+        m_editTagDialog = dialog;
         connect(dialog, &CPlaybackEditTag::SignalSetPlaybackTime, this, &Self::OnSetPlaybackTime);
-        if (const QAction* entry = m_pPlaybackMenu ? m_pPlaybackMenu->FindAction(PlaybackMenu::EditTag) : nullptr)
+        if (const QAction* entry = m_playbackMenu ? m_playbackMenu->FindAction(PlaybackMenu::EditTag) : nullptr)
             connect(entry, &QAction::changed, this, &Self::OnEditTagActionChanged);
     }
-    if (m_pEditTagDlg)
-        m_pEditTagDlg->show();
+    if (m_editTagDialog)
+        m_editTagDialog->show();
 }
 
 void CBasePlaybackDisplayWnd::OnEditTagActionChanged()
 {
-    if (m_pEditTagDlg && m_pPlaybackMenu && !m_pPlaybackMenu->IsActionEnabled(PlaybackMenu::EditTag))
-        m_pEditTagDlg->hide();
+    if (m_editTagDialog && m_playbackMenu && !m_playbackMenu->IsActionEnabled(PlaybackMenu::EditTag))
+        m_editTagDialog->hide();
 }
 
 void CBasePlaybackDisplayWnd::OnSetPlaybackTime(time_t time)

@@ -59,8 +59,8 @@ private:
     void PrintSnapshot(CBaseCameraPlaybackController& controller);
     void EmailSnapshot(CBaseCameraPlaybackController& controller);
 
-    QPointer<CPlaybackMenuManager> m_pPlaybackMenu;
-    QPointer<QWidget> m_pEditTagDlg;
+    QPointer<CPlaybackMenuManager> m_playbackMenu;
+    QPointer<QWidget> m_editTagDialog;
     ConvertSettings m_convert;
     VCASettings m_vca;
 };

@@ -15,8 +15,8 @@ CInputPresetInfoDlg::CInputPresetInfoDlg(QWidget* parent)
 {
     Ui::CInputPresetInfoClass ui;
     ui.setupUi(GetSetUpUiWidget());
-    m_pEditName = ui.m_pEditName;
-    m_pEditName->setFocus();
+    m_name = ui.m_pEditName;
+    m_name->setFocus();
     SetNameMaxLength(UsualNameLength);
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CInputPresetInfoDlg::ClickedOKBtn);
@@ -26,34 +26,34 @@ CInputPresetInfoDlg::CInputPresetInfoDlg(QWidget* parent)
 
 void CInputPresetInfoDlg::SetName(const QString& name)
 {
-    m_pEditName->setText(name);
-    m_pEditName->selectAll();
+    m_name->setText(name);
+    m_name->selectAll();
 }
 
 void CInputPresetInfoDlg::SetNameMaxLength(int length, const char* codec)
 {
-    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(length, this, codec));
+    m_name->setValidator(new SentrelGUIToolkit::CRegExpValidator(length, this, codec));
 }
 
 QString CInputPresetInfoDlg::GetName() const
 {
-    return m_pEditName->text().trimmed();
+    return m_name->text().trimmed();
 }
 
 void CInputPresetInfoDlg::SetBusy(bool isBusy)
 {
-    m_pEditName->setReadOnly(isBusy);
+    m_name->setReadOnly(isBusy);
     GetConfirmBtn()->setEnabled(!isBusy);
 }
 
 void CInputPresetInfoDlg::ClickedOKBtn()
 {
-    if (m_pEditName->isReadOnly())
+    if (m_name->isReadOnly())
         return;
     if (GetName().isEmpty())
-        return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pEditName, tr("Name cannot be empty."));
-    m_pEditName->setFocus(); // a tip goes when the focus moves
-    emit ClickedOKSig(GetName(), m_pEditName->mapToGlobal(QPoint()));
+        return SentrelGUIToolkit::CToolTip::ShowFieldError(*m_name, tr("Name cannot be empty."));
+    m_name->setFocus(); // a tip goes when the focus moves
+    emit ClickedOKSig(GetName(), m_name->mapToGlobal(QPoint()));
 }
 
 void CInputPresetInfoDlg::keyPressEvent(QKeyEvent* event)

@@ -27,5 +27,5 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    QLineEdit* m_pEditName;
+    QLineEdit* m_name;
 };

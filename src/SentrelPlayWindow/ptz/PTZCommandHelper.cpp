@@ -4,7 +4,7 @@
 #include "SentrelPlayWindow/ptz/PTZMoves.h"
 
 CPTZCommandHelper::CPTZCommandHelper(QWidget* parent)
-    : m_pParent(parent)
+    : m_parent(parent)
 {
 }
 
@@ -15,12 +15,12 @@ CPTZCommandHelper::~CPTZCommandHelper()
 
 bool CPTZCommandHelper::SetCamera(sentrel::ICamera* camera)
 {
-    if (camera == m_pCamera)
+    if (camera == m_camera)
         return true;
     StopMoves();
     m_moves.reset();
-    m_pCamera = IsZeroChannelCamera(camera) ? nullptr : camera;
-    m_queue = m_pCamera ? std::make_shared<CPTZCommandQueue>(*m_pCamera) : nullptr;
+    m_camera = IsZeroChannelCamera(camera) ? nullptr : camera;
+    m_queue = m_camera ? std::make_shared<CPTZCommandQueue>(*m_camera) : nullptr;
     return true;
 }
 
@@ -39,7 +39,7 @@ bool CPTZCommandHelper::Control(unsigned command, bool stop, int speed, Taken ta
     if (!HasCamera())
         return false;
     if (!m_moves)
-        m_moves = std::make_shared<CPTZMoves>(*m_pCamera, *m_queue);
+        m_moves = std::make_shared<CPTZMoves>(*m_camera, *m_queue);
     return Send(m_moves->Control(command, stop, speed), std::move(taken));
 }
 
@@ -64,6 +64,6 @@ bool CPTZCommandHelper::Post(CPTZCommandQueue::Lane lane, std::function<void(CPT
 {
     if (!HasCamera())
         return false;
-    m_queue->Post(lane, [job = std::move(job), errand = CPTZErrand(*m_pCamera, m_pParent)]() mutable { job(errand); });
+    m_queue->Post(lane, [job = std::move(job), errand = CPTZErrand(*m_camera, m_parent)]() mutable { job(errand); });
     return true;
 }

@@ -22,8 +22,8 @@ public:
 
     // A zero channel is held as no camera. The moves of the previous one are stopped.
     bool SetCamera(sentrel::ICamera* camera);
-    sentrel::ICamera* GetCamera() const { return HasCamera() ? m_pCamera : nullptr; }
-    bool HasCamera() const { return IsValidCamera(m_pCamera); }
+    sentrel::ICamera* GetCamera() const { return HasCamera() ? m_camera : nullptr; }
+    bool HasCamera() const { return IsValidCamera(m_camera); }
     static bool IsValidCamera(const sentrel::ICamera* camera);
     static bool IsZeroChannelCamera(sentrel::ICamera* camera);
     CPTZHeadState GetState() const { return CPTZHeadState(GetCamera()); }
@@ -51,8 +51,8 @@ public:
 private:
     bool Post(CPTZCommandQueue::Lane lane, std::function<void(CPTZErrand&)> job);
 
-    sentrel::ICamera* m_pCamera = nullptr;
-    QPointer<QWidget> m_pParent;
+    sentrel::ICamera* m_camera = nullptr;
+    QPointer<QWidget> m_parent;
     std::shared_ptr<CPTZMoves> m_moves; // made for the first one
     std::shared_ptr<CPTZCommandQueue> m_queue; // lives as long as the camera is held
 };

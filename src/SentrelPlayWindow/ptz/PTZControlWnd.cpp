@@ -64,22 +64,22 @@ struct CPTZControlWnd::Abilities {
 
 CPTZControlWnd::CPTZControlWnd(QWidget* parent, bool fishEye)
     : QFrame(parent)
-    , m_pUi(std::make_unique<Form>())
-    , m_pCommandHelper(std::make_unique<CPTZCommandHelper>(parent))
-    , m_bFishEye(fishEye)
+    , m_ui(std::make_unique<Form>())
+    , m_commandHelper(std::make_unique<CPTZCommandHelper>(parent))
+    , m_isFishEye(fishEye)
 {
-    m_pUi->setupUi(this);
-    m_pUi->m_pBtnLight->SetIcons(Picture("LightOff.png"), Picture("LightOn.png"));
-    m_pUi->m_pBtnWiper->SetIcons(Picture("WiperLeft.png"), Picture("WiperRight.png"));
+    m_ui->setupUi(this);
+    m_ui->m_pBtnLight->SetIcons(Picture("LightOff.png"), Picture("LightOn.png"));
+    m_ui->m_pBtnWiper->SetIcons(Picture("WiperLeft.png"), Picture("WiperRight.png"));
     for (QPushButton* button : findChildren<QPushButton*>()) {
         button->setAutoDefault(false);
         button->setProperty(SentrelGUIToolkit::QuickClicksProperty, true);
         button->setFocusPolicy(Qt::TabFocus); // a click gives the arrow keys to the panel
     }
-    if (m_bFishEye) {
-        for (QWidget* widget : std::initializer_list<QWidget*>{m_pUi->m_pBtnFocusPointAdd, m_pUi->m_pBtnApertureSub_4,
-                 m_pUi->m_pBtnFocusPointSub, m_pUi->m_pBtnApertureAdd, m_pUi->m_pBtnApertureSub_3,
-                 m_pUi->m_pBtnApertureSub, m_pUi->frame_2})
+    if (m_isFishEye) {
+        for (QWidget* widget : std::initializer_list<QWidget*>{m_ui->m_pBtnFocusPointAdd, m_ui->m_pBtnApertureSub_4,
+                 m_ui->m_pBtnFocusPointSub, m_ui->m_pBtnApertureAdd, m_ui->m_pBtnApertureSub_3, m_ui->m_pBtnApertureSub,
+                 m_ui->frame_2})
             widget->hide();
     }
     BuildTabs();
@@ -99,20 +99,20 @@ CPTZControlWnd::~CPTZControlWnd()
 
 void CPTZControlWnd::BuildTabs()
 {
-    m_pTabPreset = new CPTZPresetTab(*m_pCommandHelper, *this);
-    m_pTabPattern = new CPTZPatternTab(*m_pCommandHelper, *this);
-    m_pTabCruise = new CPTZPatrolTab(*m_pCommandHelper, *this, *m_pTabPreset, m_bFishEye);
-    QTabWidget* tabs = m_pUi->m_pTabWidget;
-    tabs->addTab(m_pTabPreset, tr("Preset"));
-    if (m_bFishEye)
-        m_pTabPattern->hide();
+    m_presetTab = new CPTZPresetTab(*m_commandHelper, *this);
+    m_patternTab = new CPTZPatternTab(*m_commandHelper, *this);
+    m_patrolTab = new CPTZPatrolTab(*m_commandHelper, *this, *m_presetTab, m_isFishEye);
+    QTabWidget* tabs = m_ui->m_pTabWidget;
+    tabs->addTab(m_presetTab, tr("Preset"));
+    if (m_isFishEye)
+        m_patternTab->hide();
     else
-        tabs->addTab(m_pTabPattern, tr("Pattern"));
-    tabs->addTab(m_pTabCruise, tr("Patrol"));
+        tabs->addTab(m_patternTab, tr("Pattern"));
+    tabs->addTab(m_patrolTab, tr("Patrol"));
 
     connect(tabs, &QTabWidget::currentChanged, this, [this, tabs] {
-        if (tabs->currentWidget() == m_pTabCruise)
-            m_pTabCruise->RefreshPatrolTable();
+        if (tabs->currentWidget() == m_patrolTab)
+            m_patrolTab->RefreshPatrolTable();
     });
 }
 
@@ -120,7 +120,7 @@ void CPTZControlWnd::BuildTabs()
 void CPTZControlWnd::ConnectButtons()
 {
     for (const ContinuousControlRow& row : ContinuousControls) {
-        const QPushButton* button = (*m_pUi).*row.button;
+        const QPushButton* button = (*m_ui).*row.button;
         connect(
             button, &QPushButton::pressed, this, [this, &row] { ContinuousControl(row.command, false, GetSpeed()); });
         connect(
@@ -132,15 +132,15 @@ void CPTZControlWnd::ConnectButtons()
             OnUpdateBtnsState(); // the click has toggled the button; only the camera's answer may
         });
     };
-    onClick(m_pUi->m_pBtnMiddle, &Panel::OnAutoTurn);
-    onClick(m_pUi->m_pBtnLight, &Panel::OnClickBtnLight);
-    onClick(m_pUi->m_pBtnWiper, &Panel::OnClickBtnWiper);
-    onClick(m_pUi->m_pBtn3D, &Panel::OnClickBtn3D);
-    onClick(m_pUi->m_pBtnManualTrack, &Panel::OnClickManualTrack);
-    connect(m_pUi->m_pBtnKeyFocus, &QPushButton::clicked, this,
-        [this] { m_pCommandHelper->Send(&CPTZErrand::FocusOnePush); });
+    onClick(m_ui->m_pBtnMiddle, &Panel::OnAutoTurn);
+    onClick(m_ui->m_pBtnLight, &Panel::OnClickBtnLight);
+    onClick(m_ui->m_pBtnWiper, &Panel::OnClickBtnWiper);
+    onClick(m_ui->m_pBtn3D, &Panel::OnClickBtn3D);
+    onClick(m_ui->m_pBtnManualTrack, &Panel::OnClickManualTrack);
+    connect(m_ui->m_pBtnKeyFocus, &QPushButton::clicked, this,
+        [this] { m_commandHelper->Send(&CPTZErrand::FocusOnePush); });
     connect(
-        m_pUi->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_pCommandHelper->Send(&CPTZErrand::ResetLens); });
+        m_ui->m_pBtnResetPos, &QPushButton::clicked, this, [this] { m_commandHelper->Send(&CPTZErrand::ResetLens); });
 }
 
 // The camera
@@ -153,8 +153,8 @@ bool CPTZControlWnd::SetCamera(sentrel::ICamera* camera)
     if (!isValid)
         SetControlEnabled(false);
     CloseDialogs();
-    m_pUi->m_pTabWidget->setCurrentWidget(m_pTabPreset);
-    m_pCommandHelper->SetCamera(camera);
+    m_ui->m_pTabWidget->setCurrentWidget(m_presetTab);
+    m_commandHelper->SetCamera(camera);
     CPTZControlWndRegistry::Instance().Register(this);
     m_isQuestionDue = isValid && isHidden() && testAttribute(Qt::WA_WState_ExplicitShowHide);
     if (!m_isQuestionDue)
@@ -167,13 +167,13 @@ void CPTZControlWnd::AskCamera()
     const sentrel::ICamera* camera = GetCamera();
     ShowAbilities({});
     OnUpdateBtnsState();
-    m_pUi->m_pTabWidget->setEnabled(!camera);
+    m_ui->m_pTabWidget->setEnabled(!camera);
     if (!camera)
         return;
     m_wasCameraAway = camera->GetUserID() < 0;
-    m_pCommandHelper->Ask(CPTZCommandQueue::Questions, &ReadAbilities, [this](const Abilities& abilities) {
+    m_commandHelper->Ask(CPTZCommandQueue::Questions, &ReadAbilities, [this](const Abilities& abilities) {
         ShowAbilities(abilities);
-        m_pUi->m_pTabWidget->setEnabled(true);
+        m_ui->m_pTabWidget->setEnabled(true);
     });
     SetManualTrackState(false);
     emit SignalOpenManualTrack(false);
@@ -181,12 +181,12 @@ void CPTZControlWnd::AskCamera()
 
 sentrel::ICamera* CPTZControlWnd::GetCamera() const
 {
-    return m_pCommandHelper->GetCamera();
+    return m_commandHelper->GetCamera();
 }
 
 void CPTZControlWnd::ClosePtz()
 {
-    if (m_b3DPosition)
+    if (m_is3DPositionOn)
         emit SignalPTZWndClosed();
     SetCamera(nullptr);
 }
@@ -208,12 +208,12 @@ CPTZControlWnd::Abilities CPTZControlWnd::ReadAbilities(CPTZErrand& errand)
 
 void CPTZControlWnd::ShowAbilities(const Abilities& abilities)
 {
-    m_pTabPreset->FillPresetTable(abilities.ptz.Preset, abilities.presetNames);
-    m_pTabPattern->UpdatePatternCapability(abilities.ptz.Pattern);
-    m_pTabCruise->FillPatrolRoutes(abilities.ptz.Patrol);
-    m_pUi->m_pBtnWiper->SetBlinking(abilities.ptz.WiperStatus.options != std::vector<std::string>{"false"});
+    m_presetTab->FillPresetTable(abilities.ptz.Preset, abilities.presetNames);
+    m_patternTab->UpdatePatternCapability(abilities.ptz.Pattern);
+    m_patrolTab->FillPatrolRoutes(abilities.ptz.Patrol);
+    m_ui->m_pBtnWiper->SetBlinking(abilities.ptz.WiperStatus.options != std::vector<std::string>{"false"});
     OnCameraWndNotify(WiperChanged, 0);
-    m_pUi->m_pBtnManualTrack->setVisible(abilities.tracksByHand);
+    m_ui->m_pBtnManualTrack->setVisible(abilities.tracksByHand);
 }
 
 // What is asked in them is meant for the camera, and under the right, with which they were opened.
@@ -229,70 +229,70 @@ void CPTZControlWnd::SetControlEnabled(bool enabled)
 {
     if (!enabled) {
         CloseDialogs();
-        m_pUi->m_pTabWidget->setCurrentWidget(m_pTabPreset);
+        m_ui->m_pTabWidget->setCurrentWidget(m_presetTab);
     }
-    const bool wasEnabled = !m_pUi->m_pContentFrame->testAttribute(Qt::WA_ForceDisabled);
-    m_pUi->m_pContentFrame->setEnabled(enabled);
+    const bool wasEnabled = !m_ui->m_pContentFrame->testAttribute(Qt::WA_ForceDisabled);
+    m_ui->m_pContentFrame->setEnabled(enabled);
     if (!enabled || !wasEnabled) // a camera that comes back may have missed its stop
         StopMoves();
 }
 
 bool CPTZControlWnd::IsControlEnabled() const
 {
-    return m_pUi->m_pContentFrame->isEnabled();
+    return m_ui->m_pContentFrame->isEnabled();
 }
 
 void CPTZControlWnd::Set3DPositionState(bool on)
 {
-    m_b3DPosition = on;
-    m_pUi->m_pBtn3D->setChecked(on);
+    m_is3DPositionOn = on;
+    m_ui->m_pBtn3D->setChecked(on);
 }
 
 void CPTZControlWnd::SetManualTrackState(bool on)
 {
-    m_bManualTrack = on;
-    m_pUi->m_pBtnManualTrack->setChecked(on);
+    m_isManualTrackOn = on;
+    m_ui->m_pBtnManualTrack->setChecked(on);
 }
 
 void CPTZControlWnd::Set3DButtonVisible(bool visible)
 {
-    m_pUi->m_pBtn3D->setVisible(visible);
+    m_ui->m_pBtn3D->setVisible(visible);
 }
 
 void CPTZControlWnd::StepSpeed(bool up)
 {
-    m_pUi->m_pSliderSpeed->setValue(GetSpeed() + (up ? 1 : -1));
+    m_ui->m_pSliderSpeed->setValue(GetSpeed() + (up ? 1 : -1));
 }
 
 int CPTZControlWnd::GetSpeed() const
 {
-    return m_pUi->m_pSliderSpeed->value();
+    return m_ui->m_pSliderSpeed->value();
 }
 
 void CPTZControlWnd::OnUpdateBtnsState()
 {
     for (const CameraNotice notice : {AutoPanChanged, PatternChanged, LightChanged, WiperChanged})
         OnCameraWndNotify(notice, 0);
-    Set3DPositionState(m_b3DPosition);
-    SetManualTrackState(m_bManualTrack);
+    Set3DPositionState(m_is3DPositionOn);
+    SetManualTrackState(m_isManualTrackOn);
 }
 
 void CPTZControlWnd::OnCameraWndNotify(CameraNotice notice, int value)
 {
-    const CPTZHeadState state = m_pCommandHelper->GetState();
+    const CPTZHeadState state = m_commandHelper->GetState();
     switch (notice) {
     case AutoPanChanged:
-        return m_pUi->m_pBtnMiddle->setChecked(state.IsAutoPanOn());
+        return m_ui->m_pBtnMiddle->setChecked(state.IsAutoPanOn());
     case PatternChanged:
-        return m_pTabPattern->UpdatePatternButtons();
+        return m_patternTab->UpdatePatternButtons();
     case LightChanged:
-        return m_pUi->m_pBtnLight->SetOn(state.IsLightOn());
+        return m_ui->m_pBtnLight->SetOn(state.IsLightOn());
     case WiperChanged:
-        return m_pUi->m_pBtnWiper->SetOn(state.IsWiperOn());
+        return m_ui->m_pBtnWiper->SetOn(state.IsWiperOn());
     case PresetNameChanged:
-        m_pTabPreset->ShowLocalName(value);
-        if (m_pUi->m_pTabWidget->currentWidget() == m_pTabCruise)
-            m_pTabCruise->RefreshPatrolTable();
+        m_presetTab->ShowLocalName(value);
+        if (m_ui->m_pTabWidget->currentWidget() == m_patrolTab)
+            m_patrolTab->RefreshPatrolTable();
         return;
     }
 }
@@ -316,13 +316,13 @@ bool CPTZControlWnd::DoPtzControl(PtzControlType type, bool stop, int value, int
     case AutoPan:
         return OnAutoTurn();
     case Preset:
-        return m_pTabPreset->GotoPreset(value);
+        return m_presetTab->GotoPreset(value);
     case Patrol:
-        return m_pTabCruise->RunRoute(value);
+        return m_patrolTab->RunRoute(value);
     case Pattern:
-        return m_pTabPattern->RunPattern();
+        return m_patternTab->RunPattern();
     case SelectedPattern:
-        return m_pTabPattern->RunSelectedPattern();
+        return m_patternTab->RunSelectedPattern();
     default:
         return false;
     }
@@ -330,57 +330,57 @@ bool CPTZControlWnd::DoPtzControl(PtzControlType type, bool stop, int value, int
 
 bool CPTZControlWnd::Position3D(int x1, int y1, int x2, int y2)
 {
-    m_pCommandHelper->GetState().ResetRunningStates();
+    m_commandHelper->GetState().ResetRunningStates();
     const TALV_POINT_FRAME box{x1, y1, x2, y2, 0};
     return SelZoomIn(&box);
 }
 
 bool CPTZControlWnd::SelZoomIn(const TALV_POINT_FRAME* box)
 {
-    return m_pCommandHelper->Send([box = *box](CPTZErrand& errand) { return errand.SelZoomIn(box); });
+    return m_commandHelper->Send([box = *box](CPTZErrand& errand) { return errand.SelZoomIn(box); });
 }
 
 bool CPTZControlWnd::ManualTrack(float x, float y)
 {
-    return m_pCommandHelper->Send([x, y](CPTZErrand& errand) { return errand.ManualTrack(x, y); });
+    return m_commandHelper->Send([x, y](CPTZErrand& errand) { return errand.ManualTrack(x, y); });
 }
 
 // Until the camera has answered, a second click asks for the same as the first.
 bool CPTZControlWnd::Toggle(unsigned command, bool isOn, void (CPTZHeadState::*remember)(bool) const)
 {
-    return m_pCommandHelper->Control(
+    return m_commandHelper->Control(
         command, isOn, GetSpeed(), [isOn, remember](const CPTZHeadState& state) { (state.*remember)(!isOn); });
 }
 
 bool CPTZControlWnd::OnAutoTurn()
 {
-    return Toggle(TALV_PTZ_AUTO_PAN, m_pCommandHelper->GetState().IsAutoPanOn(), &CPTZHeadState::SetAutoPanOn);
+    return Toggle(TALV_PTZ_AUTO_PAN, m_commandHelper->GetState().IsAutoPanOn(), &CPTZHeadState::SetAutoPanOn);
 }
 
 bool CPTZControlWnd::OnClickBtnLight()
 {
-    return Toggle(TALV_PTZ_LIGHT, m_pCommandHelper->GetState().IsLightOn(), &CPTZHeadState::SetLightOn);
+    return Toggle(TALV_PTZ_LIGHT, m_commandHelper->GetState().IsLightOn(), &CPTZHeadState::SetLightOn);
 }
 
 bool CPTZControlWnd::OnClickBtnWiper()
 {
-    return Toggle(TALV_PTZ_WIPER, m_pCommandHelper->GetState().IsWiperOn(), &CPTZHeadState::SetWiperOn);
+    return Toggle(TALV_PTZ_WIPER, m_commandHelper->GetState().IsWiperOn(), &CPTZHeadState::SetWiperOn);
 }
 
 void CPTZControlWnd::OnClickBtn3D()
 {
     if (!GetCamera())
         return;
-    Set3DPositionState(!m_b3DPosition);
-    emit SignalOpen3DPos(bool(m_b3DPosition));
+    Set3DPositionState(!m_is3DPositionOn);
+    emit SignalOpen3DPos(bool(m_is3DPositionOn));
 }
 
 void CPTZControlWnd::OnClickManualTrack()
 {
     if (!GetCamera())
         return;
-    SetManualTrackState(!m_bManualTrack);
-    emit SignalOpenManualTrack(bool(m_bManualTrack));
+    SetManualTrackState(!m_isManualTrackOn);
+    emit SignalOpenManualTrack(bool(m_isManualTrackOn));
 }
 
 // Moves by hand, and their ends
@@ -390,13 +390,13 @@ bool CPTZControlWnd::ContinuousControl(unsigned command, bool stop, int speed)
     if (!stop)
         WatchWindow();
     if (stop && command < TALV_PTZ_UP) // of the lens; the stop of a direction halts the head, whatever moves it
-        return m_pCommandHelper->Control(command, stop, speed);
-    return m_pCommandHelper->Control(command, stop, speed, &CPTZHeadState::ResetRunningStates);
+        return m_commandHelper->Control(command, stop, speed);
+    return m_commandHelper->Control(command, stop, speed, &CPTZHeadState::ResetRunningStates);
 }
 
 void CPTZControlWnd::StopMoves()
 {
-    m_pCommandHelper->StopMoves();
+    m_commandHelper->StopMoves();
 }
 
 // A hidden panel hears nothing of its window otherwise.

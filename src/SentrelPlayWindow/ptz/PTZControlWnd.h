@@ -129,14 +129,14 @@ private:
     void OnClickManualTrack();
     int GetSpeed() const;
 
-    const std::unique_ptr<Ui::CPTZControlClass> m_pUi;
-    const std::unique_ptr<CPTZCommandHelper> m_pCommandHelper;
-    const bool m_bFishEye;
-    CPTZPresetTab* m_pTabPreset = nullptr;
-    CPTZPatternTab* m_pTabPattern = nullptr;
-    CPTZPatrolTab* m_pTabCruise = nullptr;
-    bool m_b3DPosition = false;
-    bool m_bManualTrack = false;
+    const std::unique_ptr<Ui::CPTZControlClass> m_ui;
+    const std::unique_ptr<CPTZCommandHelper> m_commandHelper;
+    const bool m_isFishEye;
+    CPTZPresetTab* m_presetTab = nullptr;
+    CPTZPatternTab* m_patternTab = nullptr;
+    CPTZPatrolTab* m_patrolTab = nullptr;
+    bool m_is3DPositionOn = false;
+    bool m_isManualTrackOn = false;
     bool m_isQuestionDue = false;
     bool m_wasCameraAway = false; // when it was asked what it can do
     QPointer<QWidget> m_watchedWindow;

@@ -53,7 +53,7 @@ void CPTZMoves::StopAll()
     for (Motor& motor : m_motors)
         ++motor.orders;
     m_queue.Post(CPTZCommandQueue::Commands, [this, self = shared_from_this()] {
-        m_nLastCommand = 0;
+        m_lastCommand = 0;
         for (Motor& motor : m_motors) {
             motor.wasStartLeftOut = false;
             if (motor.move)
@@ -67,7 +67,7 @@ void CPTZMoves::StopAll()
 // Light, wiper and auto pan.
 bool CPTZMoves::Switch(CPTZErrand& errand, unsigned command, bool stop, int speed)
 {
-    m_nLastCommand = 0;
+    m_lastCommand = 0;
     if (!errand.Control(command, stop, speed))
         return false;
     if (command == TALV_PTZ_AUTO_PAN && !stop) // it has taken the head over, and is meant to go on
@@ -77,7 +77,7 @@ bool CPTZMoves::Switch(CPTZErrand& errand, unsigned command, bool stop, int spee
 
 bool CPTZMoves::IsRepeatedStart(unsigned command, int speed) const
 {
-    return IsDirection(command) && command == m_nLastCommand && speed == m_nLastSpeed;
+    return IsDirection(command) && command == m_lastCommand && speed == m_lastSpeed;
 }
 
 bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int speed)
@@ -86,8 +86,8 @@ bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int sp
         return true;
     const Move move{command, speed, m_camera.GetUserID(), m_camera.GetChannelNo()};
     const bool wasTaken = errand.Control(command, false, speed);
-    m_nLastCommand = wasTaken ? command : 0;
-    m_nLastSpeed = speed;
+    m_lastCommand = wasTaken ? command : 0;
+    m_lastSpeed = speed;
     if (wasTaken)
         motor.move = move;
     return wasTaken;
@@ -95,7 +95,7 @@ bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int sp
 
 bool CPTZMoves::Stop(CPTZErrand& errand, Motor& motor, unsigned command, int speed)
 {
-    m_nLastCommand = 0;
+    m_lastCommand = 0;
     if (std::exchange(motor.wasStartLeftOut, false) && !motor.move)
         return false;
     const bool wasTaken = errand.Control(command, true, speed);

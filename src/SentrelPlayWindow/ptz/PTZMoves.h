@@ -47,7 +47,7 @@ private:
     };
     enum MotorIndex : std::size_t { PanTilt, Zoom, Focus, Iris, MotorCount };
 
-    // These, the moves and the members from m_nLastCommand on belong to the line's thread.
+    // These, the moves and the members from m_lastCommand on belong to the line's thread.
     bool Switch(CPTZErrand& errand, unsigned command, bool stop, int speed);
     bool Start(CPTZErrand& errand, Motor& motor, unsigned command, int speed);
     bool Stop(CPTZErrand& errand, Motor& motor, unsigned command, int speed);
@@ -62,8 +62,8 @@ private:
     const CPTZCommandQueue m_queue;
     const QPointer<QObject> m_client;
     std::array<Motor, MotorCount> m_motors;
-    unsigned m_nLastCommand = 0; // the direction that was started last, while nothing else has been sent
-    int m_nLastSpeed = -1;
+    unsigned m_lastCommand = 0; // the direction that was started last, while nothing else has been sent
+    int m_lastSpeed = -1;
     int m_triesLeft = 0;
     bool m_awaitsReturn = false;
 };

@@ -30,15 +30,15 @@ int AddRow(CTableWidget& table, const QIcon& button)
 CPTZPatrolTab::CPTZPatrolTab(CPTZCommandHelper& commands, QWidget& panel, const CPTZPresetTab& presets, bool fishEye)
     : CPTZTab(commands, panel)
     , m_presets(presets)
-    , m_bFishEye(fishEye)
+    , m_isFishEye(fishEye)
 {
     Ui::CPTZPatrolTab ui;
     ui.setupUi(this);
-    m_pComboPatrol = ui.m_pComboPatrol;
-    m_pTreeViewPatrol = ui.m_pTreeViewPatrol;
-    m_pTreeViewPatrol->SetColumnCount(ColumnCount);
-    m_pTreeViewPatrol->setTextElideMode(Qt::ElideMiddle); // names often differ only in their number
-    QHeaderView* header = m_pTreeViewPatrol->header();
+    m_patrolBox = ui.m_pComboPatrol;
+    m_patrolTable = ui.m_pTreeViewPatrol;
+    m_patrolTable->SetColumnCount(ColumnCount);
+    m_patrolTable->setTextElideMode(Qt::ElideMiddle); // names often differ only in their number
+    QHeaderView* header = m_patrolTable->header();
     header->setStretchLastSection(false);
     header->setMinimumSectionSize(ColumnWidths[ButtonColumn]);
     for (int column = 0; column < ColumnCount; ++column)
@@ -47,13 +47,13 @@ CPTZPatrolTab::CPTZPatrolTab(CPTZCommandHelper& commands, QWidget& panel, const 
     OfferRoutes(fishEye ? FishEyeRoutes : UsualRoutes);
     ShowRoute();
 
-    connect(m_pComboPatrol, &QComboBox::currentIndexChanged, this, [this] { RefreshPatrolTable(); });
+    connect(m_patrolBox, &QComboBox::currentIndexChanged, this, [this] { RefreshPatrolTable(); });
     connect(ui.m_pBtnPatrolRun, &QToolButton::clicked, this, [this] { RunRoute(GetRoute()); });
     connect(ui.m_pBtnPatrolStop, &QToolButton::clicked, this, &CPTZPatrolTab::OnClickBtnPatrolStop);
     connect(ui.m_pBtnPatrolEdit, &QToolButton::clicked, this,
-        [this] { ModifyPatrolPoint(m_pTreeViewPatrol->currentIndex().row()); });
-    connect(m_pTreeViewPatrol, &CTableWidget::SignalClicked, this, &CPTZPatrolTab::OnPatrolTableClicked);
-    connect(m_pTreeViewPatrol, &CTableWidget::doubleClicked, this,
+        [this] { ModifyPatrolPoint(m_patrolTable->currentIndex().row()); });
+    connect(m_patrolTable, &CTableWidget::SignalClicked, this, &CPTZPatrolTab::OnPatrolTableClicked);
+    connect(m_patrolTable, &CTableWidget::doubleClicked, this,
         [this](const QModelIndex& index) { ModifyPatrolPoint(index.row()); });
 }
 
@@ -70,16 +70,16 @@ void CPTZPatrolTab::FillPatrolRoutes(const CapabilitySet::Patrol& ability)
 
 void CPTZPatrolTab::OfferRoutes(const CapabilitySet::MinMaxElement& routes)
 {
-    const QSignalBlocker quiet(m_pComboPatrol);
-    m_pComboPatrol->clear();
+    const QSignalBlocker quiet(m_patrolBox);
+    m_patrolBox->clear();
     for (const int route : NumbersOf(routes))
-        m_pComboPatrol->addItem(tr("Track") + ' ' + QString::number(route), route);
+        m_patrolBox->addItem(tr("Track") + ' ' + QString::number(route), route);
 }
 
 // Commands count the routes from 1, whatever the camera calls its first.
 int CPTZPatrolTab::GetRoute() const
 {
-    return m_pComboPatrol->currentIndex() + 1;
+    return m_patrolBox->currentIndex() + 1;
 }
 
 bool CPTZPatrolTab::RunRoute(int route)
@@ -102,22 +102,22 @@ void CPTZPatrolTab::RefreshPatrolTable(int currentRow)
     if (!m_commands.HasCamera())
         return;
     m_route.reset();
-    m_pTreeViewPatrol->Clear();
-    const auto read = [route = GetRoute(), fishEye = m_bFishEye](
+    m_patrolTable->Clear();
+    const auto read = [route = GetRoute(), fishEye = m_isFishEye](
                           CPTZErrand& errand) { return CPatrolRoute::Read(errand, route, fishEye); };
     const auto show = [this, currentRow, reading = ++m_reading](const std::optional<CPatrolRoute>& route) {
         if (reading != m_reading)
             return;
         m_route = route;
         ShowRoute();
-        m_pTreeViewPatrol->setCurrentIndex(m_pTreeViewPatrol->GetIndex(currentRow, ButtonColumn));
+        m_patrolTable->setCurrentIndex(m_patrolTable->GetIndex(currentRow, ButtonColumn));
     };
     m_commands.Ask(CPTZCommandQueue::Commands, read, show); // behind the changes that are on their way
 }
 
 void CPTZPatrolTab::ShowRoute()
 {
-    CTableWidget& table = *m_pTreeViewPatrol;
+    CTableWidget& table = *m_patrolTable;
     table.Clear();
     const QIcon remove = SentrelGUIToolkit::GetIcon(":/Sentrel/Icon/Images/Public/Icon/Remove.png");
     for (const PatrolPoint& point : m_route ? m_route->GetPoints() : std::vector<PatrolPoint>()) {

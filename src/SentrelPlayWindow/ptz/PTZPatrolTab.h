@@ -39,9 +39,9 @@ private:
     int GetRoute() const;
 
     const CPTZPresetTab& m_presets;
-    const bool m_bFishEye;
-    QComboBox* m_pComboPatrol;
-    SentrelGUIToolkit::CTableWidget* m_pTreeViewPatrol;
+    const bool m_isFishEye;
+    QComboBox* m_patrolBox;
+    SentrelGUIToolkit::CTableWidget* m_patrolTable;
     CapabilitySet::Patrol m_ability;
     std::optional<CPatrolRoute> m_route; // nothing while it is not known what the camera holds
     unsigned m_reading = 0; // the number of the last one; only its answer counts

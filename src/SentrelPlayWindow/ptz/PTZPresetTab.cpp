@@ -52,11 +52,11 @@ CPTZPresetTab::CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel)
 {
     Ui::CPTZPresetTab ui;
     ui.setupUi(this);
-    m_pTreeViewPreset = ui.m_pTreeViewPreset;
-    m_pTreeViewPreset->SetColumnCount(ColumnCount);
-    m_pTreeViewPreset->SetHeaderLabel(NumberColumn, tr("No."));
-    m_pTreeViewPreset->SetHeaderLabel(NameColumn, tr("Name"));
-    m_pTreeViewPreset->setColumnWidth(NumberColumn, NumberWidth);
+    m_presetTable = ui.m_pTreeViewPreset;
+    m_presetTable->SetColumnCount(ColumnCount);
+    m_presetTable->SetHeaderLabel(NumberColumn, tr("No."));
+    m_presetTable->SetHeaderLabel(NameColumn, tr("Name"));
+    m_presetTable->setColumnWidth(NumberColumn, NumberWidth);
     FillPresetTable({}, {});
 
     connect(ui.m_pBtnPresetRun, &QToolButton::clicked, this, [this] {
@@ -65,7 +65,7 @@ CPTZPresetTab::CPTZPresetTab(CPTZCommandHelper& commands, QWidget& panel)
     });
     connect(ui.m_pBtnPresetEdit, &QToolButton::clicked, this, &CPTZPresetTab::OnClickBtnPresetEdit);
     connect(ui.m_pBtnPresetRemove, &QToolButton::clicked, this, &CPTZPresetTab::OnClickBtnPresetRemove);
-    connect(m_pTreeViewPreset, &QTreeView::doubleClicked, this,
+    connect(m_presetTable, &QTreeView::doubleClicked, this,
         [this](const QModelIndex& index) { GotoPreset(index.row() + 1); });
 }
 
@@ -73,15 +73,15 @@ void CPTZPresetTab::FillPresetTable(const CapabilitySet::Preset& ability, const 
 {
     m_ability = ability;
     m_deviceNames = deviceNames;
-    m_pTreeViewPreset->Clear();
+    m_presetTable->Clear();
     for (int row = 0; row < CountPresets(ability); ++row) {
         const int preset = row + 1;
         const QString name = KeepsNames() ? m_deviceNames.value(row) : m_commands.GetState().GetLocalPresetName(preset);
-        m_pTreeViewPreset->AddBottomLevelItem();
-        m_pTreeViewPreset->SetText(row, NumberColumn, QString::asprintf("%02d", preset));
-        m_pTreeViewPreset->SetText(row, NameColumn, OrDefault(name, preset));
+        m_presetTable->AddBottomLevelItem();
+        m_presetTable->SetText(row, NumberColumn, QString::asprintf("%02d", preset));
+        m_presetTable->SetText(row, NameColumn, OrDefault(name, preset));
     }
-    m_pTreeViewPreset->setCurrentIndex(m_pTreeViewPreset->GetIndex(0, NumberColumn));
+    m_presetTable->setCurrentIndex(m_presetTable->GetIndex(0, NumberColumn));
 }
 
 QStringList CPTZPresetTab::ReadDeviceNames(CPTZErrand& errand, const CapabilitySet::Preset& ability)
@@ -98,8 +98,7 @@ QStringList CPTZPresetTab::ReadDeviceNames(CPTZErrand& errand, const CapabilityS
 
 void CPTZPresetTab::ShowLocalName(int preset)
 {
-    m_pTreeViewPreset->SetText(
-        preset - 1, NameColumn, OrDefault(m_commands.GetState().GetLocalPresetName(preset), preset));
+    m_presetTable->SetText(preset - 1, NameColumn, OrDefault(m_commands.GetState().GetLocalPresetName(preset), preset));
 }
 
 QString CPTZPresetTab::OrDefault(const QString& name, int preset)
@@ -109,14 +108,14 @@ QString CPTZPresetTab::OrDefault(const QString& name, int preset)
 
 QString CPTZPresetTab::GetName(int preset) const
 {
-    return OrDefault(m_pTreeViewPreset->GetIndex(preset - 1, NameColumn).data().toString(), preset);
+    return OrDefault(m_presetTable->GetIndex(preset - 1, NameColumn).data().toString(), preset);
 }
 
 QList<int> CPTZPresetTab::GetPatrolPresets() const
 {
     const auto& special = m_ability.specialNo;
     QList<int> presets;
-    for (int preset = 1; preset <= m_pTreeViewPreset->TopLevelItemCount(); ++preset) {
+    for (int preset = 1; preset <= m_presetTable->TopLevelItemCount(); ++preset) {
         if (special.supported ? std::ranges::count(special.options, preset) == 0 : !IsUsuallySpecial(preset))
             presets << preset;
     }
@@ -125,7 +124,7 @@ QList<int> CPTZPresetTab::GetPatrolPresets() const
 
 int CPTZPresetTab::GetCurrentPreset() const
 {
-    return m_commands.HasCamera() ? m_pTreeViewPreset->currentIndex().row() + 1 : 0;
+    return m_commands.HasCamera() ? m_presetTable->currentIndex().row() + 1 : 0;
 }
 
 bool CPTZPresetTab::GotoPreset(int preset)
@@ -155,7 +154,7 @@ void CPTZPresetTab::OnClickBtnPresetEdit()
 // The dialog stays until the camera has taken the preset. Closing it before that takes nothing back.
 void CPTZPresetTab::OnSavePresetData(CInputPresetInfoDlg& dialog, int preset, const QString& name, const QPoint& field)
 {
-    for (int other = 1; other <= m_pTreeViewPreset->TopLevelItemCount(); ++other) {
+    for (int other = 1; other <= m_presetTable->TopLevelItemCount(); ++other) {
         if (other != preset && GetName(other) == name)
             return CToolTip::ShowText(field, tr("This preset name already exist."));
     }

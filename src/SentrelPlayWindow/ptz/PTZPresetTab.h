@@ -36,7 +36,7 @@ private:
     bool KeepsNames() const { return m_ability.nameLen.valid; }
     static QString OrDefault(const QString& name, int preset);
 
-    SentrelGUIToolkit::CTableWidget* m_pTreeViewPreset;
+    SentrelGUIToolkit::CTableWidget* m_presetTable;
     CapabilitySet::Preset m_ability;
     QStringList m_deviceNames; // from preset 1
 };

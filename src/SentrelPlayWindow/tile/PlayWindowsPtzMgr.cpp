@@ -11,34 +11,34 @@ CPlayWindowsPtzMgr::CPlayWindowsPtzMgr(QObject* parent, int)
     : QObject(parent)
 {
     connect(&Modexa::UserChanges(), &Modexa::CUserChanges::SignalUserChanged, this,
-        [this] { UpdatePtzControlWnd(m_pActivePlayWindow); });
+        [this] { UpdatePtzControlWnd(m_activePlayWindow); });
 }
 
 void CPlayWindowsPtzMgr::SetPtzControlWnd(CPTZControlWnd* panel)
 {
-    m_pPtzControlWnd = panel;
-    if (panel && !m_pActivePlayWindow) // it has no camera yet
+    m_ptzControlWnd = panel;
+    if (panel && !m_activePlayWindow) // it has no camera yet
         panel->SetControlEnabled(false);
-    for (CStreamPlayWindow* tile : std::as_const(m_listPlayWindows))
+    for (CStreamPlayWindow* tile : std::as_const(m_playWindows))
         tile->SetPtzControlWnd(panel);
 }
 
 void CPlayWindowsPtzMgr::SetPlayWindows(const QList<CStreamPlayWindow*>& tiles)
 {
     DisconnectPlayWindows();
-    m_listPlayWindows = tiles;
+    m_playWindows = tiles;
     for (CStreamPlayWindow* tile : tiles) {
         connect(tile, &CStreamPlayWindow::SignalPlayWindowSelected, this, [this, tile] { OnUpdateActiveState(tile); });
         connect(tile, &CStreamPlayWindow::SignalUpdateLiveViewState, this,
             [this, tile](const CLiveViewEvent& event) { OnUpdateLiveViewState(tile, event); });
-        connect(tile, &QObject::destroyed, this, [this, tile] { m_listPlayWindows.removeAll(tile); });
-        tile->SetPtzControlWnd(m_pPtzControlWnd);
+        connect(tile, &QObject::destroyed, this, [this, tile] { m_playWindows.removeAll(tile); });
+        tile->SetPtzControlWnd(m_ptzControlWnd);
     }
 }
 
 void CPlayWindowsPtzMgr::DisconnectPlayWindows()
 {
-    for (CStreamPlayWindow* tile : std::exchange(m_listPlayWindows, {})) {
+    for (CStreamPlayWindow* tile : std::exchange(m_playWindows, {})) {
         tile->disconnect(this);
         tile->SetPtzControlWnd(nullptr);
     }
@@ -46,21 +46,21 @@ void CPlayWindowsPtzMgr::DisconnectPlayWindows()
 
 void CPlayWindowsPtzMgr::UpdatePtzControlWnd(CStreamPlayWindow* tile)
 {
-    if (!m_pPtzControlWnd || !m_listPlayWindows.contains(tile))
+    if (!m_ptzControlWnd || !m_playWindows.contains(tile))
         return;
     sentrel::ICamera* camera = tile->GetPreviewCamera();
-    m_pPtzControlWnd->SetCamera(camera);
+    m_ptzControlWnd->SetCamera(camera);
     const bool isUsable = camera && tile->IsPreviewActive()
         && Modexa::Controller().CheckCameraOperRight(
             sentrel::Permission::PtzControl, camera->GetID(), camera->GetName(), tile, Modexa::Silent);
-    m_pPtzControlWnd->SetControlEnabled(isUsable);
-    m_pPtzControlWnd->Set3DPositionState(isUsable && tile->GetOnScreenPtzMode() == COnScreenPtzController::Position3D);
+    m_ptzControlWnd->SetControlEnabled(isUsable);
+    m_ptzControlWnd->Set3DPositionState(isUsable && tile->GetOnScreenPtzMode() == COnScreenPtzController::Position3D);
 }
 
 void CPlayWindowsPtzMgr::OnUpdateActiveState(CStreamPlayWindow* tile)
 {
     UpdatePtzControlWnd(tile);
-    m_pActivePlayWindow = tile;
+    m_activePlayWindow = tile;
 }
 
 void CPlayWindowsPtzMgr::OnUpdateLiveViewState(CStreamPlayWindow* tile, const CLiveViewEvent& event)
@@ -72,7 +72,7 @@ void CPlayWindowsPtzMgr::OnUpdateLiveViewState(CStreamPlayWindow* tile, const CL
     case CLiveViewEvent::Encrypted: // it may be back, too
     case CLiveViewEvent::StreamLost:
     case CLiveViewEvent::SessionEnded:
-        if (tile == m_pActivePlayWindow)
+        if (tile == m_activePlayWindow)
             UpdatePtzControlWnd(tile);
         break;
     default:

@@ -27,7 +27,7 @@ private:
     void OnUpdateActiveState(CStreamPlayWindow* tile);
     void OnUpdateLiveViewState(CStreamPlayWindow* tile, const SentrelPlayWindow::CLiveViewEvent& event);
 
-    QPointer<CStreamPlayWindow> m_pActivePlayWindow;
-    QPointer<CPTZControlWnd> m_pPtzControlWnd;
-    QList<CStreamPlayWindow*> m_listPlayWindows;
+    QPointer<CStreamPlayWindow> m_activePlayWindow;
+    QPointer<CPTZControlWnd> m_ptzControlWnd;
+    QList<CStreamPlayWindow*> m_playWindows;
 };

@@ -168,7 +168,7 @@ bool CStreamPlayWindow::StartPreview(int cameraId, int streamType)
 void CStreamPlayWindow::StopPreview(bool rememberCamera)
 {
     if (rememberCamera)
-        m_nStoppedCameraId = IsPreview() ? GetPreviewCamera()->GetID() : ID();
+        m_stoppedCameraId = IsPreview() ? GetPreviewCamera()->GetID() : ID();
     CloseMenus(*this);
     EndGestures();
     SwitchToLiveView();
@@ -220,7 +220,7 @@ void CStreamPlayWindow::SetSelected(bool isSelected)
 void CStreamPlayWindow::SetSelectedStyle(bool isSelected)
 {
     m_isSelected = isSelected;
-    setObjectName(isSelected && m_bSelectable ? "m_pStreamPlayWindow_Selected" : "m_pStreamPlayWindow_NotSelected");
+    setObjectName(isSelected && m_isSelectable ? "m_pStreamPlayWindow_Selected" : "m_pStreamPlayWindow_NotSelected");
     style()->unpolish(this);
     style()->polish(this);
     update();
@@ -228,7 +228,7 @@ void CStreamPlayWindow::SetSelectedStyle(bool isSelected)
 
 void CStreamPlayWindow::SetDisplayScale(int scale)
 {
-    m_nDisplayScale = scale;
+    m_displayScale = scale;
     UpdateVideoLayout();
 }
 
@@ -269,11 +269,11 @@ QRect CStreamPlayWindow::FitVideo(const QSize& picture) const
 {
     const QSize area = (size() - QSize(2 * Border, 2 * Border)).expandedTo({0, 0});
     QSize aspect;
-    if (m_nDisplayScale == FourToThree)
+    if (m_displayScale == FourToThree)
         aspect = {4, 3};
-    else if (m_nDisplayScale == SixteenToNine)
+    else if (m_displayScale == SixteenToNine)
         aspect = {16, 9};
-    else if (m_nDisplayScale == PictureAspect)
+    else if (m_displayScale == PictureAspect)
         aspect = picture;
     const QSize fitted = aspect.isEmpty() ? area : aspect.scaled(area, Qt::KeepAspectRatio);
     const QSize spare = area - fitted;
@@ -282,7 +282,7 @@ QRect CStreamPlayWindow::FitVideo(const QSize& picture) const
 
 void CStreamPlayWindow::ShowControls(bool show)
 {
-    const bool showsClose = show && m_bCloseButtonEnabled;
+    const bool showsClose = show && m_isCloseButtonEnabled;
     m_toolBar->setVisible(show && Controller().IsShowPlayWindowToolbar());
     m_closeButton->setVisible(showsClose);
     m_stateBar->SetRightOffset(showsClose ? m_closeButton->width() : 0);
@@ -433,7 +433,7 @@ void CStreamPlayWindow::OnPreviewStopped(const ICamera* camera)
     m_stateBar->Reset();
     m_tip->ClearTip();
     ShowControls(false);
-    if (camera && camera->GetID() != m_nStoppedCameraId && m_controller->GetPreviewICamera()->GetPreviewCamera())
+    if (camera && camera->GetID() != m_stoppedCameraId && m_controller->GetPreviewICamera()->GetPreviewCamera())
         emit SignalPlayWindowEnableUpdateNeedChange(true);
 }
 

@@ -66,8 +66,8 @@ public:
     void SetPtzControlWnd(CPTZControlWnd* panel);
     int GetOnScreenPtzMode() const { return m_gestures->GetMode(); }
 
-    void SetCloseButtonEnabled(bool isEnabled) { m_bCloseButtonEnabled = isEnabled; }
-    void SetSelectable(bool isSelectable) { m_bSelectable = isSelectable; } // whether the frame shows a selection
+    void SetCloseButtonEnabled(bool isEnabled) { m_isCloseButtonEnabled = isEnabled; }
+    void SetSelectable(bool isSelectable) { m_isSelectable = isSelectable; } // whether the frame shows a selection
     void SetSelected(bool isSelected); // the tile selects itself; only its owner takes that back
     bool IsSelected() const { return m_isSelected; }
     void SetDisplayScale(int scale);
@@ -76,7 +76,7 @@ public:
 
     // Tiles of one group are exchanged by dragging, and are told apart by their index.
     void SetWindowIndex(int index, int group = 0);
-    void SetDragSources(const QList<QObject*>& sources) { m_listDragSources = sources; } // others that may drop here
+    void SetDragSources(const QList<QObject*>& sources) { m_dragSources = sources; } // others that may drop here
 
 signals:
     void SignalPlayWindowSelected();
@@ -163,14 +163,14 @@ private:
     CStreamPlayToolBar* m_toolBar = nullptr;
     QTimer m_rightsTimer;
 
-    int m_nWindowGroup = 0;
-    int m_nWindowIndex = -1;
-    int m_nStoppedCameraId = -1;
-    int m_nDisplayScale = Fill;
-    bool m_bCloseButtonEnabled = true;
-    bool m_bSelectable = true;
+    int m_windowGroup = 0;
+    int m_windowIndex = -1;
+    int m_stoppedCameraId = -1;
+    int m_displayScale = Fill;
+    bool m_isCloseButtonEnabled = true;
+    bool m_isSelectable = true;
     bool m_isSelected = false;
     bool m_isInstantPlayback = false;
     std::optional<QPoint> m_dragStartPos;
-    QList<QObject*> m_listDragSources;
+    QList<QObject*> m_dragSources;
 };

@@ -174,16 +174,16 @@ void CStreamPlayWindow::wheelEvent(QWheelEvent* event)
 
 void CStreamPlayWindow::SetWindowIndex(int index, int group)
 {
-    m_nWindowIndex = index;
-    m_nWindowGroup = group;
+    m_windowIndex = index;
+    m_windowGroup = group;
 }
 
 void CStreamPlayWindow::StartDrag()
 {
     m_dragStartPos.reset();
     auto* data = new QMimeData;
-    data->setProperty(DragFromProperty, m_nWindowIndex);
-    data->setProperty(DragGroupProperty, m_nWindowGroup);
+    data->setProperty(DragFromProperty, m_windowIndex);
+    data->setProperty(DragGroupProperty, m_windowGroup);
     data->setData("application/x-sentrel-tile", {}); // some platforms drag nothing without a format
     auto* drag = new QDrag(this);
     drag->setMimeData(data);
@@ -194,8 +194,8 @@ void CStreamPlayWindow::StartDrag()
 bool CStreamPlayWindow::CanAcceptDrag(const QDropEvent& event) const
 {
     if (const QVariant from = event.mimeData()->property(DragFromProperty); from.isValid())
-        return from != m_nWindowIndex && event.mimeData()->property(DragGroupProperty) == m_nWindowGroup;
-    return m_listDragSources.contains(event.source());
+        return from != m_windowIndex && event.mimeData()->property(DragGroupProperty) == m_windowGroup;
+    return m_dragSources.contains(event.source());
 }
 
 void CStreamPlayWindow::dragEnterEvent(QDragEnterEvent* event)
@@ -216,7 +216,7 @@ void CStreamPlayWindow::dropEvent(QDropEvent* event)
     if (!CanAcceptDrag(*event))
         return event->ignore();
     if (const QVariant from = event->mimeData()->property(DragFromProperty); from.isValid()) {
-        emit SignalExchangePlayWindow(from.toInt(), m_nWindowIndex);
+        emit SignalExchangePlayWindow(from.toInt(), m_windowIndex);
     } else {
         emit SignalDropEvent(event);
         SetSelected(true);

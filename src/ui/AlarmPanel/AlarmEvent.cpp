@@ -74,8 +74,8 @@ void QueueEmail(const QString& subject, const QString& body, CEmailEx::OperType 
 CAlarmEvent::CAlarmEvent(QWidget* parent)
     : CBaseFrame({.FrameID = FrameID, .Title = tr("Alarm Event"), .NavigationPicture = "AlarmEvent.png"}, parent)
     , m_ui(std::make_unique<Ui::CAlarmEventClass>())
-    , m_pAlarmModel(new CAlarmModel(this))
-    , m_pEventModel(new CEventModel(this))
+    , m_alarmModel(new CAlarmModel(this))
+    , m_eventModel(new CEventModel(this))
 {
     m_ui->setupUi(this);
     InitModels();
@@ -93,24 +93,24 @@ void CAlarmEvent::InitModels()
 {
     // A new row stays on top, however the others are sorted.
     m_alarmProxy.setDynamicSortFilter(false);
-    m_alarmProxy.setSourceModel(m_pAlarmModel);
+    m_alarmProxy.setSourceModel(m_alarmModel);
     m_alarmProxy.setFilterKeyColumn(CAlarmModel::Content);
     m_alarmProxy.setFilterRole(CAlarmModel::FilterKeyRole);
     m_alarmProxy.setSortRole(ItemRole::SortKey);
     m_eventProxy.setDynamicSortFilter(false);
-    m_eventProxy.setSourceModel(m_pEventModel);
+    m_eventProxy.setSourceModel(m_eventModel);
 
-    connect(m_pAlarmModel, &CAlarmModel::SignalAutoPreview, this, &CAlarmEvent::OnAutoPreview);
+    connect(m_alarmModel, &CAlarmModel::SignalAutoPreview, this, &CAlarmEvent::OnAutoPreview);
     connect(this, &CAlarmEvent::SignalShowAlarmPreview, this, &CAlarmEvent::ShowAlarmPreview);
     connect(this, &CAlarmEvent::SignalCloseAlarmPreview, this, &CAlarmEvent::CloseAlarmPreview);
     SentrelPlayWindow::CStreamPlayWindowAlarmListener::Instance(); // or the first pop-up would not mark its own alarm
-    connect(m_pAlarmModel, &CAlarmModel::SignalAutoEmail, this, &CAlarmEvent::OnAutoEmail);
-    connect(m_pAlarmModel, &CAlarmModel::rowsInserted, this, [this] {
-        ShowNewestEntry(m_alarmProxy.mapFromSource(m_pAlarmModel->index(0, CAlarmModel::Content)));
+    connect(m_alarmModel, &CAlarmModel::SignalAutoEmail, this, &CAlarmEvent::OnAutoEmail);
+    connect(m_alarmModel, &CAlarmModel::rowsInserted, this, [this] {
+        ShowNewestEntry(m_alarmProxy.mapFromSource(m_alarmModel->index(0, CAlarmModel::Content)));
         UpdateBlinking();
     });
-    connect(m_pEventModel, &CEventModel::rowsInserted, this,
-        [this] { ShowNewestEntry(m_pEventModel->index(0, CEventModel::Description)); });
+    connect(m_eventModel, &CEventModel::rowsInserted, this,
+        [this] { ShowNewestEntry(m_eventModel->index(0, CEventModel::Description)); });
     connect(this, &CAlarmEvent::SignalShowAlarmVideoOnTvWall, &Controller(),
         &CPublicClientController::SignalShowAlarmVideoOnTvWall);
 }
@@ -121,15 +121,15 @@ void CAlarmEvent::InitTitleBar()
         connect(button, &QAbstractButton::clicked, this, action);
     };
     onClick(m_ui->m_pClearAlarmBtn, &CAlarmEvent::OnClear);
-    onClick(m_ui->m_pAlarmAutoPreviewBtn, [this] { SetAutoPreview(!m_pAlarmModel->IsAutoPreview()); });
-    onClick(m_ui->m_pVoiceBtn, [this] { SetSound(!m_pAlarmModel->IsSoundEnabled()); });
-    onClick(m_ui->m_pLockBtn, [this] { SetAutoHide(!m_bAutoHide); });
+    onClick(m_ui->m_pAlarmAutoPreviewBtn, [this] { SetAutoPreview(!m_alarmModel->IsAutoPreview()); });
+    onClick(m_ui->m_pVoiceBtn, [this] { SetSound(!m_alarmModel->IsSoundEnabled()); });
+    onClick(m_ui->m_pLockBtn, [this] { SetAutoHide(!m_isAutoHide); });
     onClick(m_ui->m_pBtnMaxsize, [] { CMainWindowManager::Instance()->ShowPage(FrameID, {}); });
     onClick(m_ui->m_pBtnShowHideContent, [this] { Dock(!IsContentShown()); });
 
     m_autoHideTimer.setSingleShot(true);
     m_autoHideTimer.callOnTimeout(this, [this] { Dock(false); });
-    m_blinkTimer.callOnTimeout(this, [this] { ShowAlarmIcon(!m_bAlarmIconOff); });
+    m_blinkTimer.callOnTimeout(this, [this] { ShowAlarmIcon(!m_isAlarmIconOff); });
 
     Dress(m_ui->m_pClearAlarmBtn, "ClearList.png", tr("Clear Info"));
     Dress(m_ui->m_pBtnMaxsize, "FullScreen.png", tr("Maximize"));
@@ -202,21 +202,21 @@ void CAlarmEvent::OnClose()
 void CAlarmEvent::enterEvent(QEnterEvent* event)
 {
     m_autoHideTimer.stop();
-    if (m_bAutoHide && m_state == State::Collapsed)
+    if (m_isAutoHide && m_state == State::Collapsed)
         Dock(true);
     CBaseFrame::enterEvent(event);
 }
 
 void CAlarmEvent::leaveEvent(QEvent* event)
 {
-    if (m_bAutoHide && m_state == State::Expanded)
+    if (m_isAutoHide && m_state == State::Expanded)
         m_autoHideTimer.start(AutoHideDelay);
     CBaseFrame::leaveEvent(event);
 }
 
 void CAlarmEvent::resizeEvent(QResizeEvent* event)
 {
-    if (m_bAlarmTab && event->size().width() != event->oldSize().width())
+    if (m_isAlarmTab && event->size().width() != event->oldSize().width())
         FitAlarmColumns();
     CBaseFrame::resizeEvent(event);
 }
@@ -225,19 +225,19 @@ void CAlarmEvent::resizeEvent(QResizeEvent* event)
 
 void CAlarmEvent::SetAutoHide(bool on)
 {
-    m_bAutoHide = on;
+    m_isAutoHide = on;
     Dress(m_ui->m_pLockBtn, on ? "DingRelease.png" : "Ding.png", on ? tr("Lock") : tr("Auto Hide"));
 }
 
 void CAlarmEvent::SetSound(bool on)
 {
-    m_pAlarmModel->SetSoundEnabled(on);
+    m_alarmModel->SetSoundEnabled(on);
     Dress(m_ui->m_pVoiceBtn, on ? "VolumeOpen.png" : "VolumeOff.png", on ? tr("Close Sound") : tr("Open Sound"));
 }
 
 void CAlarmEvent::SetAutoPreview(bool on)
 {
-    m_pAlarmModel->SetAutoPreview(on);
+    m_alarmModel->SetAutoPreview(on);
     Dress(m_ui->m_pAlarmAutoPreviewBtn, on ? "AlarmImageOn.png" : "AlarmImageOff.png",
         on ? tr("Close AutoPreview") : tr("Open AutoPreview"));
 }
@@ -246,7 +246,7 @@ void CAlarmEvent::SetAutoPreview(bool on)
 void CAlarmEvent::UpdateBlinking()
 {
     const bool blinks = std::ranges::any_of(m_filterBoxes,
-        [this](const auto& entry) { return entry.first->isChecked() && m_pAlarmModel->HasActiveAlarms(entry.second); });
+        [this](const auto& entry) { return entry.first->isChecked() && m_alarmModel->HasActiveAlarms(entry.second); });
     if (blinks == IsBlinking())
         return;
     if (blinks)
@@ -258,7 +258,7 @@ void CAlarmEvent::UpdateBlinking()
 
 void CAlarmEvent::ShowAlarmIcon(bool off)
 {
-    m_bAlarmIconOff = off;
+    m_isAlarmIconOff = off;
     m_ui->m_pLabelAlarmIcon->setPixmap(QPixmap(PicturePath(off ? "AlarmOff.png" : "AlarmOn.png")));
 }
 
@@ -273,7 +273,7 @@ void CAlarmEvent::ShowNewestEntry(const QModelIndex& cell)
 
 void CAlarmEvent::SelectTab(bool alarms)
 {
-    m_bAlarmTab = alarms;
+    m_isAlarmTab = alarms;
     Rename(m_ui->m_pBtnAlarm, alarms ? "m_pBtnAlarm" : "m_pBtnAlarmUnSel");
     Rename(m_ui->m_pBtnEvents, alarms ? "m_pBtnEventsUnSel" : "m_pBtnEvents");
 
@@ -293,7 +293,7 @@ void CAlarmEvent::FitAlarmColumns()
     CTreeView& view = *m_ui->m_pAlarmView;
     const bool hasWall = Controller().IsSupportDecodeDevice() || Controller().IsSupportCascadeDevice();
     const auto titleWidth = [&](int column) {
-        const QString title = m_pAlarmModel->headerData(column, Qt::Horizontal).toString();
+        const QString title = m_alarmModel->headerData(column, Qt::Horizontal).toString();
         return view.fontMetrics().horizontalAdvance(title) + TitleMargins;
     };
     int spare = width() - view.style()->pixelMetric(QStyle::PM_ScrollBarExtent);
@@ -314,7 +314,7 @@ void CAlarmEvent::FitAlarmColumns()
 
 void CAlarmEvent::OnListButtonClicked(bool alarms)
 {
-    if (alarms != m_bAlarmTab)
+    if (alarms != m_isAlarmTab)
         SelectTab(alarms);
     if (m_state != State::Maximised)
         Dock(true);
@@ -322,7 +322,7 @@ void CAlarmEvent::OnListButtonClicked(bool alarms)
 
 void CAlarmEvent::OnSupportDeviceTypeUpdated()
 {
-    if (m_bAlarmTab)
+    if (m_isAlarmTab)
         FitAlarmColumns();
 }
 
@@ -366,7 +366,7 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
 // Asked for by the row that has just come.
 void CAlarmEvent::OnAutoPreview()
 {
-    emit SignalShowAlarmPreview(m_pAlarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
+    emit SignalShowAlarmPreview(m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
 }
 
 void CAlarmEvent::ShowAlarmPreview(unsigned serial)
@@ -374,7 +374,7 @@ void CAlarmEvent::ShowAlarmPreview(unsigned serial)
     if (m_preview) {
         m_preview->SetCurrentAlarm(serial);
     } else {
-        m_preview = new CAlarmPreview(serial, m_pAlarmModel, this);
+        m_preview = new CAlarmPreview(serial, m_alarmModel, this);
         connect(m_preview, &QDialog::finished, this, [this] { m_preview.clear(); }); // it is deleted a moment later
     }
     m_preview->ShowInFront();
@@ -395,8 +395,8 @@ void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)
 void CAlarmEvent::SendEmail(int row)
 {
     // While a question is open, new alarms move the row.
-    const QString subject = m_pAlarmModel->GetEmailSubject(row);
-    const QString body = m_pAlarmModel->GetEmailBody(row);
+    const QString subject = m_alarmModel->GetEmailSubject(row);
+    const QString body = m_alarmModel->GetEmailBody(row);
     if (!Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::ShowNotice))
         return;
     if (Controller().CheckEmailConfigEmpty()) {
@@ -422,18 +422,18 @@ void CAlarmEvent::OnEditingFinished(const QModelIndex& index)
 
 void CAlarmEvent::OnClear()
 {
-    const int rows = m_bAlarmTab ? m_pAlarmModel->rowCount() : m_pEventModel->rowCount();
-    const QString question = m_bAlarmTab ? tr("Are you sure you want to clear alarm information?")
-                                         : tr("Are you sure you want to clear event information?");
+    const int rows = m_isAlarmTab ? m_alarmModel->rowCount() : m_eventModel->rowCount();
+    const QString question = m_isAlarmTab ? tr("Are you sure you want to clear alarm information?")
+                                          : tr("Are you sure you want to clear event information?");
     if (rows == 0 || CWarningDlg::CheckMessageInfo(tr("Information"), question, this) != 1)
         return;
-    if (m_bAlarmTab) {
+    if (m_isAlarmTab) {
         emit SignalCloseAlarmPreview();
-        m_pAlarmModel->ClearAlarms();
+        m_alarmModel->ClearAlarms();
         Rivet::The<sentrel::CAlarmCenter>().ClearAlarms();
         UpdateBlinking();
     } else {
-        m_pEventModel->setRowCount(0);
+        m_eventModel->setRowCount(0);
     }
     m_ui->m_pInformationLabel->clear();
 }

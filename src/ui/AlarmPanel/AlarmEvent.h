@@ -42,7 +42,7 @@ public:
 
     bool IsContentShown() const { return m_state == State::Expanded; }
     bool IsBlinking() const { return m_blinkTimer.isActive(); }
-    CAlarmModel* GetAlarmModel() const { return m_pAlarmModel; }
+    CAlarmModel* GetAlarmModel() const { return m_alarmModel; }
 
 signals:
     void SignalRaise(bool expanded);
@@ -92,8 +92,8 @@ private:
     void ShowMenu();
 
     const std::unique_ptr<Ui::CAlarmEventClass> m_ui;
-    CAlarmModel* const m_pAlarmModel;
-    CEventModel* const m_pEventModel;
+    CAlarmModel* const m_alarmModel;
+    CEventModel* const m_eventModel;
     CAlarmChannelWatch m_channelWatch;
     QPointer<CAlarmPreview> m_preview; // while it is open
     SentrelGUIToolkit::CMutilColumnFilterProxyModel m_alarmProxy;
@@ -102,9 +102,9 @@ private:
     QTimer m_autoHideTimer;
     QTimer m_blinkTimer;
     State m_state = State::Collapsed;
-    bool m_bAlarmTab = true;
-    bool m_bAutoHide = false;
-    bool m_bAlarmIconOff = false;
+    bool m_isAlarmTab = true;
+    bool m_isAutoHide = false;
+    bool m_isAlarmIconOff = false;
 };
 
 } // namespace Sentrel

@@ -25,19 +25,19 @@ public:
     CAlarmInfoEvent(AlarmInfoStruct alarm, const sentrel::ClientLinkageParam& linkage, QString sourceName, bool stopped)
         : m_alarmInfo(std::move(alarm))
         , m_linkageParam(linkage)
-        , m_strSourceName(std::move(sourceName))
-        , m_bStopped(stopped)
+        , m_sourceName(std::move(sourceName))
+        , m_isStopped(stopped)
     {
     }
 
     AlarmInfoStruct GetAlarmInfo() const { return m_alarmInfo; }
     sentrel::ClientLinkageParam GetLinkageParam() const { return m_linkageParam; }
-    QString GetSourceName() const { return m_strSourceName; } // the device's
-    bool IsStopped() const { return m_bStopped; }
+    QString GetSourceName() const { return m_sourceName; } // the device's
+    bool IsStopped() const { return m_isStopped; }
 
 private:
     AlarmInfoStruct m_alarmInfo;
     sentrel::ClientLinkageParam m_linkageParam;
-    QString m_strSourceName;
-    bool m_bStopped;
+    QString m_sourceName;
+    bool m_isStopped;
 };

@@ -89,7 +89,7 @@ void CAlarmModel::OnAlarmInfoEvent(QObject* object)
         emit SignalAutoEmail(GetEmailSubject(0), GetEmailBody(0));
     if (row.CanPreview)
         emit SignalUpdateAlarm();
-    if (row.CanPreview && m_bAutoPreview)
+    if (row.CanPreview && m_isAutoPreview)
         emit SignalAutoPreview();
 }
 
@@ -99,20 +99,20 @@ CAlarmModel::Row CAlarmModel::MakeRow(const CAlarmInfoEvent& event)
     const int alarmID = row.Alarm.nAlarmID;
     if (row.IsStart) {
         row.Time = row.Alarm.llAlarmTime;
-        row.Number = ++m_nSerial;
+        row.Number = ++m_serial;
         row.LinkedCamera = event.GetLinkageParam().nLinkCameraID;
         row.CanPreview = row.LinkedCamera != -1 && event.GetLinkageParam().bAlarmAutoPreview;
     } else {
         const auto start =
             std::ranges::find_if(m_rows, [&](const Row& other) { return other.Alarm.nAlarmID == alarmID; });
         row.Time = QDateTime::currentSecsSinceEpoch();
-        row.Number = start == m_rows.end() ? ++m_nSerial : start->Number;
+        row.Number = start == m_rows.end() ? ++m_serial : start->Number;
         if (start != m_rows.end()) // the log knows the alarm by the group member of that time
             row.Alarm.nObjectID = start->Alarm.nObjectID;
         if (const auto note = m_waitingNotes.extract(alarmID))
             row.Note = note.mapped();
     }
-    row.Serial = m_nSerial;
+    row.Serial = m_serial;
     return row;
 }
 
@@ -136,7 +136,7 @@ void CAlarmModel::Insert(Row row)
 
 void CAlarmModel::ClearAlarms()
 {
-    m_nSerial = 0;
+    m_serial = 0;
     m_activeAlarms.clear();
     if (m_rows.empty())
         return;
@@ -147,7 +147,7 @@ void CAlarmModel::ClearAlarms()
 
 void CAlarmModel::SetSoundEnabled(bool on)
 {
-    m_bSoundEnabled = on;
+    m_isSoundEnabled = on;
     m_soundTroubles.clear();
 }
 
@@ -161,7 +161,7 @@ void CAlarmModel::PlayAlarmSound(int type)
         {AlarmGroup::DeviceAbnormal, &Config::GetDeviceAbnormalSoundFile}};
     const Config* config = Rivet::The<sentrel::CSystemManager>().GetSystemConfig();
     const auto sound = sounds.find(GetAlarmTypeInfo(type).Group);
-    if (!m_bSoundEnabled || !config || sound == sounds.end())
+    if (!m_isSoundEnabled || !config || sound == sounds.end())
         return;
     const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString((config->*sound->second)()));
     media::PlaySoundFile(path, this, [this, path](media::SpeakerExit reason) {

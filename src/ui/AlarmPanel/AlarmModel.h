@@ -48,9 +48,9 @@ public:
     static QString GetFilterKey(int type);
 
     void SetSoundEnabled(bool on);
-    bool IsSoundEnabled() const { return m_bSoundEnabled; }
-    void SetAutoPreview(bool on) { m_bAutoPreview = on; }
-    bool IsAutoPreview() const { return m_bAutoPreview; }
+    bool IsSoundEnabled() const { return m_isSoundEnabled; }
+    void SetAutoPreview(bool on) { m_isAutoPreview = on; }
+    bool IsAutoPreview() const { return m_isAutoPreview; }
 
     void OnAlarmInfoEvent(QObject* object); // a CAlarmInfoEvent
     void ClearAlarms(); // the numbers begin anew
@@ -103,9 +103,9 @@ private:
     std::map<AlarmGroup, std::set<int>> m_activeAlarms; // by alarm id, as the next
     std::map<int, QString> m_waitingNotes; // for stop rows that are still to come
     std::set<QString> m_soundTroubles; // of which the operator has been told
-    int m_nSerial = 0;
-    bool m_bSoundEnabled = false;
-    bool m_bAutoPreview = false;
+    int m_serial = 0;
+    bool m_isSoundEnabled = false;
+    bool m_isAutoPreview = false;
     const QPixmap m_previewPicture;
     const QPixmap m_emailPicture;
     const QPixmap m_tvWallPicture;

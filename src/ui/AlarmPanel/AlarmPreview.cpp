@@ -46,10 +46,10 @@ static unsigned GetSerial(const QModelIndex& alarm)
 CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent)
     : CForemostDialog(parent)
     , m_ui(std::make_unique<Ui::CAlarmPreviewClass>())
-    , m_pLiveViewPlugin(std::make_unique<CAlarmLiveViewPlugin>())
-    , m_pPlaybackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
-    , m_pAlarmModel(model)
-    , m_nCurrentSerial(serial)
+    , m_liveViewPlugin(std::make_unique<CAlarmLiveViewPlugin>())
+    , m_playbackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
+    , m_alarmModel(model)
+    , m_currentSerial(serial)
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Preview"));
@@ -80,47 +80,47 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
 
 CAlarmPreview::~CAlarmPreview()
 {
-    m_pPlayWindow->StopPreview(true);
-    m_pPlayWindow->ClearPlugins();
+    m_playWindow->StopPreview(true);
+    m_playWindow->ClearPlugins();
 }
 
 void CAlarmPreview::BuildTile()
 {
     using Live = CLiveViewMenuMgr;
     using namespace SentrelPlayWindow::PlaybackMenu;
-    m_pPlayWindow =
+    m_playWindow =
         new CStreamPlayWindow({Live::Snapshot, Live::PrintSnapshot, Live::EmailSnapshot, Live::Record, Live::WindowPtz,
                                   Live::Zoom, Live::Playback, Live::Talk, Live::Sound, Live::SynchronizeTime},
             {SequencePlay, Pause, Stop, Fast, Slow, SingleFrame, DigitalZoom, QuickAddTag, CustomAddTag, EditTag,
                 Snapshot, PrintSnapshot, EmailSnapshot, Record, Sound, Preview},
-            m_pLiveViewPlugin.get(), m_pPlaybackPlugin.get(), m_ui->m_pPreviewFrame);
-    m_pPlayWindow->SetCloseButtonEnabled(false);
-    m_pPlayWindow->SetSelectable(false);
-    m_ui->m_pPreviewFrame->layout()->addWidget(m_pPlayWindow);
-    setTabOrder(m_pPlayWindow, m_ui->m_pNextBtn);
-    m_pPlayWindow->setFocus();
+            m_liveViewPlugin.get(), m_playbackPlugin.get(), m_ui->m_pPreviewFrame);
+    m_playWindow->SetCloseButtonEnabled(false);
+    m_playWindow->SetSelectable(false);
+    m_ui->m_pPreviewFrame->layout()->addWidget(m_playWindow);
+    setTabOrder(m_playWindow, m_ui->m_pNextBtn);
+    m_playWindow->setFocus();
 
     // Never shown: it carries out the gestures.
     auto* panel = new CPTZControlWnd(this, false);
     panel->hide();
     auto* follower = new CPlayWindowsPtzMgr(this, 0);
     follower->SetPtzControlWnd(panel);
-    follower->SetPlayWindows({m_pPlayWindow});
+    follower->SetPlayWindows({m_playWindow});
 }
 
 void CAlarmPreview::done(int result)
 {
     m_pause.stop();
-    if (m_pAlarmModel)
-        m_pAlarmModel->disconnect(this);
-    m_pPlayWindow->StopPreview(true);
+    if (m_alarmModel)
+        m_alarmModel->disconnect(this);
+    m_playWindow->StopPreview(true);
     CForemostDialog::done(result);
 }
 
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
-    const bool isPictureKept = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_nCurrentSerial);
-    (isPictureKept ? m_nForbiddenSerial : m_nCurrentSerial) = serial;
+    const bool isPictureKept = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_currentSerial);
+    (isPictureKept ? m_forbiddenSerial : m_currentSerial) = serial;
     UpdateSoon();
 }
 
@@ -133,24 +133,24 @@ void CAlarmPreview::UpdateSoon()
 
 void CAlarmPreview::OnUpdateState()
 {
-    if (const sentrel::ICamera* camera = FindForbiddenCamera(std::exchange(m_nForbiddenSerial, 0)))
-        m_pPlayWindow->MayPreview(*camera); // tells the operator
+    if (const sentrel::ICamera* camera = FindForbiddenCamera(std::exchange(m_forbiddenSerial, 0)))
+        m_playWindow->MayPreview(*camera); // tells the operator
     const QModelIndexList alarms =
-        m_pAlarmModel && m_nCurrentSerial != 0 ? m_pAlarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
-    m_ui->m_pPreBtn->setEnabled(!alarms.isEmpty() && GetSerial(alarms.first()) < m_nCurrentSerial);
-    m_ui->m_pNextBtn->setEnabled(!alarms.isEmpty() && m_nCurrentSerial < GetSerial(alarms.last()));
-    if (const auto current = std::ranges::find(alarms, m_nCurrentSerial, GetSerial); current != alarms.end())
+        m_alarmModel && m_currentSerial != 0 ? m_alarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
+    m_ui->m_pPreBtn->setEnabled(!alarms.isEmpty() && GetSerial(alarms.first()) < m_currentSerial);
+    m_ui->m_pNextBtn->setEnabled(!alarms.isEmpty() && m_currentSerial < GetSerial(alarms.last()));
+    if (const auto current = std::ranges::find(alarms, m_currentSerial, GetSerial); current != alarms.end())
         ShowAlarm(*current);
 }
 
 // Null when the signed-in user may watch the alarm's camera, and when the alarm or the camera is gone.
 const sentrel::ICamera* CAlarmPreview::FindForbiddenCamera(unsigned serial) const
 {
-    const QModelIndexList alarms = m_pAlarmModel ? m_pAlarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
+    const QModelIndexList alarms = m_alarmModel ? m_alarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
     const auto alarm = std::ranges::find(alarms.rbegin(), alarms.rend(), serial, GetSerial); // it is mostly the newest
     if (alarm == alarms.rend())
         return nullptr;
-    const sentrel::ICamera* camera = m_pLiveViewPlugin->GetCamera(alarm->data(CAlarmModel::LinkedCameraRole).toInt());
+    const sentrel::ICamera* camera = m_liveViewPlugin->GetCamera(alarm->data(CAlarmModel::LinkedCameraRole).toInt());
     const auto mayWatch = [camera] {
         return Modexa::Controller().CheckCameraOperRight(
             sentrel::Permission::Preview, camera->GetID(), {}, nullptr, Modexa::Silent);
@@ -161,7 +161,7 @@ const sentrel::ICamera* CAlarmPreview::FindForbiddenCamera(unsigned serial) cons
 void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
 {
     m_alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
-    m_pPlaybackPlugin->SetTimeRange(
+    m_playbackPlugin->SetTimeRange(
         alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(), std::time(nullptr) + OpenEndSeconds);
     for (int row = 0; row < alarm.row(); ++row) // its stop is newer
         TakeEndFrom(row);
@@ -176,31 +176,31 @@ void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
 // If that row is the stop of the alarm that is shown.
 void CAlarmPreview::TakeEndFrom(int row)
 {
-    const QModelIndex alarm = m_pAlarmModel->index(row, CAlarmModel::Preview);
+    const QModelIndex alarm = m_alarmModel->index(row, CAlarmModel::Preview);
     if (m_alarmId == -1 || alarm.data(CAlarmModel::AlarmIdRole).toUInt() != m_alarmId.AsUnsigned()
         || alarm.data(CAlarmModel::IsStartRole).toBool())
         return;
     const QDateTime end = alarm.siblingAtColumn(CAlarmModel::Time).data(CAlarmModel::StopTimeRole).toDateTime();
-    m_pPlaybackPlugin->SetTimeRange(m_pPlaybackPlugin->GetBeginTime(), end.toSecsSinceEpoch());
+    m_playbackPlugin->SetTimeRange(m_playbackPlugin->GetBeginTime(), end.toSecsSinceEpoch());
 }
 
 void CAlarmPreview::PreviewCamera(sentrel::ID cameraId)
 {
-    const sentrel::ICamera* shown = m_pPlayWindow->GetPreviewCamera();
+    const sentrel::ICamera* shown = m_playWindow->GetPreviewCamera();
     if (shown && shown->GetID() == cameraId)
         return;
-    if (!m_pPlayWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream))
-        m_pPlayWindow->StopPreview(true); // no picture under the words of another alarm
+    if (!m_playWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream))
+        m_playWindow->StopPreview(true); // no picture under the words of another alarm
 }
 
 void CAlarmPreview::Step(bool toOlder)
 {
-    QModelIndexList alarms = m_pAlarmModel->GetPreviewAlarmIndexes();
+    QModelIndexList alarms = m_alarmModel->GetPreviewAlarmIndexes();
     if (!toOlder)
         std::ranges::reverse(alarms);
     // One that has left the list stands behind its end.
-    const auto current = std::ranges::find(alarms, m_nCurrentSerial, GetSerial);
+    const auto current = std::ranges::find(alarms, m_currentSerial, GetSerial);
     if (current != alarms.begin())
-        m_nCurrentSerial = GetSerial(*std::prev(current));
+        m_currentSerial = GetSerial(*std::prev(current));
     OnUpdateState();
 }

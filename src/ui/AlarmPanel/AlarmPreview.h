@@ -47,12 +47,12 @@ private:
     void Step(bool toOlder);
 
     const std::unique_ptr<Ui::CAlarmPreviewClass> m_ui;
-    const std::unique_ptr<CAlarmLiveViewPlugin> m_pLiveViewPlugin;
-    const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_pPlaybackPlugin;
-    const QPointer<CAlarmModel> m_pAlarmModel;
-    CStreamPlayWindow* m_pPlayWindow = nullptr;
-    unsigned m_nCurrentSerial;
-    unsigned m_nForbiddenSerial = 0; // of an alarm whose camera the user may not watch, until he is told so
+    const std::unique_ptr<CAlarmLiveViewPlugin> m_liveViewPlugin;
+    const std::unique_ptr<CAlarmLiveViewPlaybackPlugin> m_playbackPlugin;
+    const QPointer<CAlarmModel> m_alarmModel;
+    CStreamPlayWindow* m_playWindow = nullptr;
+    unsigned m_currentSerial;
+    unsigned m_forbiddenSerial = 0; // of an alarm whose camera the user may not watch, until he is told so
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next
     bool m_isUpdateDue = false;

@@ -15,29 +15,29 @@ static bool Check(bool isDone)
 
 bool CAlarmOutControlState::SetDevice(const sentrel::IAbstractDevice& device)
 {
-    m_pDevice = &device;
+    m_device = &device;
     return RefreshState();
 }
 
 bool CAlarmOutControlState::RefreshState()
 {
-    m_nUserID = m_pDevice ? m_pDevice->GetUserID() : -1;
-    if (m_nUserID < 0)
+    m_userID = m_device ? m_device->GetUserID() : -1;
+    if (m_userID < 0)
         return sentrel::Refuse(sentrel::ErrorNo::NotLoggedIn);
-    m_byOutputState = {};
-    return Check(TALV_GetAlarmOut_V30(m_nUserID, m_byOutputState.data()));
+    m_outputStates = {};
+    return Check(TALV_GetAlarmOut_V30(m_userID, m_outputStates.data()));
 }
 
 int CAlarmOutControlState::GetOutputState(int output) const
 {
-    return output >= 0 && output < MaxOutputs ? m_byOutputState[output] : 0;
+    return output >= 0 && output < MaxOutputs ? m_outputStates[output] : 0;
 }
 
 bool CAlarmOutControlState::SetOutput(int output, bool on) const
 {
     if (output < 0 || output >= MaxOutputs)
         return sentrel::Refuse(sentrel::ErrorNo::NotAllowed);
-    return Check(TALV_SetAlarmOut(m_nUserID, output, on));
+    return Check(TALV_SetAlarmOut(m_userID, output, on));
 }
 
 } // namespace Sentrel

@@ -24,9 +24,9 @@ private:
 
     bool SetOutput(int output, bool on) const;
 
-    const sentrel::IAbstractDevice* m_pDevice = nullptr;
-    int m_nUserID = -1;
-    std::array<unsigned char, MaxOutputs> m_byOutputState{};
+    const sentrel::IAbstractDevice* m_device = nullptr;
+    int m_userID = -1;
+    std::array<unsigned char, MaxOutputs> m_outputStates{};
 };
 
 } // namespace Sentrel

@@ -24,23 +24,23 @@ CBaseDisplayCtrl::CBaseDisplayCtrl(const Ui::CExplorer& form, Kind kind, QWidget
     : QFrame(parent)
     , m_form(form)
     , m_kind(std::move(kind))
-    , m_pPicList(new CPicLabelList(ThumbnailSize, this))
+    , m_picList(new CPicLabelList(ThumbnailSize, this))
     , m_emptyText(new QLabel(tr("Choose a group or a camera and a time, then search."), this))
 {
-    m_pPicList->setObjectName("m_pPicList");
+    m_picList->setObjectName("m_pPicList");
     m_emptyText->setProperty("caption", true);
     m_emptyText->setAlignment(Qt::AlignCenter);
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
-    grid->addWidget(m_pPicList, 0, 0);
+    grid->addWidget(m_picList, 0, 0);
     grid->addWidget(m_emptyText, 0, 0);
     form.m_plabelName->setText(m_kind.Title);
 
-    connect(m_pPicList, &CPicLabelList::SignalSetPageInfo, this, &CBaseDisplayCtrl::OnSetPageInfo);
-    connect(m_pPicList, &CPicLabelList::SignalLabelClicked, this, &CBaseDisplayCtrl::OnLabelClicked);
-    connect(m_pPicList, &CPicLabelList::SignalLabelDbClicked, this,
+    connect(m_picList, &CPicLabelList::SignalSetPageInfo, this, &CBaseDisplayCtrl::OnSetPageInfo);
+    connect(m_picList, &CPicLabelList::SignalLabelClicked, this, &CBaseDisplayCtrl::OnLabelClicked);
+    connect(m_picList, &CPicLabelList::SignalLabelDbClicked, this,
         [this](unsigned int number) { Open(m_files.value(number)); });
-    connect(form.pPageInfo, &CPagerCtrl::SignalShowPage, m_pPicList, &CPicLabelList::OnShowPage);
+    connect(form.pPageInfo, &CPagerCtrl::SignalShowPage, m_picList, &CPicLabelList::OnShowPage);
 }
 
 sentrel::ILocalFile& CBaseDisplayCtrl::Index()
@@ -68,7 +68,7 @@ void CBaseDisplayCtrl::OnSetPageInfo(unsigned int pages, unsigned int current)
 void CBaseDisplayCtrl::OnLabelClicked()
 {
     if (QApplication::keyboardModifiers() != Qt::ControlModifier)
-        m_pPicList->SetNoSelectedPic();
+        m_picList->SetNoSelectedPic();
 }
 
 void CBaseDisplayCtrl::SearchPicture()
@@ -112,9 +112,9 @@ void CBaseDisplayCtrl::FillPictureList(const std::vector<File>& files)
                 + TimeText(file.OccurTime);
     }
     m_emptyText->setText(tr("No files in this time."));
-    m_pPicList->DelPics(std::exchange(m_files, {}).keys());
-    const QList<unsigned int> numbers = m_pPicList->AddPics(thumbnails);
-    m_pPicList->SetLabelTips(tips);
+    m_picList->DelPics(std::exchange(m_files, {}).keys());
+    const QList<unsigned int> numbers = m_picList->AddPics(thumbnails);
+    m_picList->SetLabelTips(tips);
     for (size_t place = 0; place < files.size(); ++place)
         m_files.insert(numbers[qsizetype(place)], files[place]);
 }
@@ -122,7 +122,7 @@ void CBaseDisplayCtrl::FillPictureList(const std::vector<File>& files)
 std::vector<CBaseDisplayCtrl::File> CBaseDisplayCtrl::GetSelection()
 {
     std::vector<File> files;
-    for (const unsigned int number : m_pPicList->GetSelectedPics(nullptr))
+    for (const unsigned int number : m_picList->GetSelectedPics(nullptr))
         files.push_back(m_files.value(number));
     if (files.empty())
         Refuse(m_kind.NoSelection);
@@ -160,7 +160,7 @@ void CBaseDisplayCtrl::SavePicture()
 void CBaseDisplayCtrl::RemovePicture()
 {
     const QString question = tr("Are you sure you want to delete selected files?");
-    const QList<unsigned int> numbers = m_pPicList->GetSelectedPics(nullptr); // those that the question is about
+    const QList<unsigned int> numbers = m_picList->GetSelectedPics(nullptr); // those that the question is about
     if (GetSelection().empty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
         return;
     LocalDatabase().BeginTransaction(); // one wait decides for all, when another program holds the database
@@ -170,9 +170,9 @@ void CBaseDisplayCtrl::RemovePicture()
         return Modexa::ShowLastFailure({}, tr("Delete File"), this);
     for (const unsigned int number : numbers)
         m_files.remove(number);
-    const unsigned int next = m_pPicList->GetNextPicLsh(numbers.last());
-    m_pPicList->DelPics(numbers);
-    m_pPicList->SetPicSelected(next == CPicLabelList::NoPicture ? m_pPicList->GetFirstPicLsh() : next);
+    const unsigned int next = m_picList->GetNextPicLsh(numbers.last());
+    m_picList->DelPics(numbers);
+    m_picList->SetPicSelected(next == CPicLabelList::NoPicture ? m_picList->GetFirstPicLsh() : next);
 }
 
 void CBaseDisplayCtrl::SendEmail()

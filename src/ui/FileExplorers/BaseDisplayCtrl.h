@@ -93,7 +93,7 @@ private:
 
     const Ui::CExplorer& m_form;
     const Kind m_kind;
-    SentrelGUIToolkit::CPicLabelList* const m_pPicList;
+    SentrelGUIToolkit::CPicLabelList* const m_picList;
     QLabel* const m_emptyText;
     QHash<unsigned int, File> m_files; // by the numbers of the grid
 };

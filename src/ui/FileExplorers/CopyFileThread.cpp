@@ -44,9 +44,9 @@ static bool CopyWhole(const QString& source, const QString& target)
 
 void CCopyFileThread::SetParam(const QStringList& sources, const QStringList& targets, bool overwrite)
 {
-    m_listSource = sources;
-    m_listTarget = targets;
-    m_bOverwrite = overwrite;
+    m_sources = sources;
+    m_targets = targets;
+    m_mayOverwrite = overwrite;
 }
 
 void CCopyFileThread::run()
@@ -58,16 +58,16 @@ void CCopyFileThread::run()
 
 bool CCopyFileThread::CopyFiles(QStringList& failed)
 {
-    if (m_listSource.size() != m_listTarget.size())
+    if (m_sources.size() != m_targets.size())
         return false;
     QSet<QString> written; // of two sources with one name, the second must not replace the first
-    for (qsizetype pair = 0; pair < m_listSource.size(); ++pair) {
-        const QString& target = m_listTarget[pair];
-        const bool isFree = !written.contains(target) && (m_bOverwrite || !QFileInfo::exists(target));
-        if (!m_bStop && isFree && CopyWhole(m_listSource[pair], target))
+    for (qsizetype pair = 0; pair < m_sources.size(); ++pair) {
+        const QString& target = m_targets[pair];
+        const bool isFree = !written.contains(target) && (m_mayOverwrite || !QFileInfo::exists(target));
+        if (!m_isStopped && isFree && CopyWhole(m_sources[pair], target))
             written << target;
         else
-            failed << m_listSource[pair];
+            failed << m_sources[pair];
     }
     m_copied = written.size();
     return failed.isEmpty();

@@ -19,7 +19,7 @@ public:
 
 public slots:
     // The file that is being copied is finished, unless the program ends; those after it count as failed.
-    void OnStopCopyFileThread() { m_bStop = true; }
+    void OnStopCopyFileThread() { m_isStopped = true; }
 
 signals:
     void SendSaveFinish(bool ok, const QStringList& failedSources);
@@ -30,9 +30,9 @@ protected:
 private:
     bool CopyFiles(QStringList& failed);
 
-    QStringList m_listSource;
-    QStringList m_listTarget;
-    bool m_bOverwrite = false;
-    std::atomic<bool> m_bStop = false;
+    QStringList m_sources;
+    QStringList m_targets;
+    bool m_mayOverwrite = false;
+    std::atomic<bool> m_isStopped = false;
     qsizetype m_copied = 0;
 };

@@ -60,39 +60,38 @@ CMutiPrintDialog::CMutiPrintDialog(const CPrintManager::MayWriteFile& mayWriteFi
 {
     Ui::MutiPrintClassUi form;
     form.setupUi(GetSetUpUiWidget());
-    m_pTextEdit = form.m_pTextEdit;
+    m_page = form.m_pTextEdit;
     SetTitle(tr("Print Capture"));
     GetCloseBtn()->setVisible(true);
     setFixedSize(DialogSize);
     SetConfirmBtnText(tr("Print"));
     SetConfirmBtnBehavior(false);
     connect(this, &CBaseDialog::SignalClickedOKBtn, this,
-        [this, mayWriteFile] { CPrintManager().Print(m_pTextEdit, mayWriteFile); });
-    connect(m_pTextEdit, &QTextEdit::cursorPositionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
-    connect(m_pTextEdit, &QTextEdit::selectionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
+        [this, mayWriteFile] { CPrintManager().Print(m_page, mayWriteFile); });
+    connect(m_page, &QTextEdit::cursorPositionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
+    connect(m_page, &QTextEdit::selectionChanged, this, &CMutiPrintDialog::OnCursorPositionChanged);
 }
 
 void CMutiPrintDialog::BuildDocument()
 {
-    m_pTextEdit->clear();
-    const int captures = int(m_vecPrintInfo.size());
-    QTextTable& table =
-        *m_pTextEdit->textCursor().insertTable(1 + captures * RowsPerCapture, Columns, GetTableFormat());
+    m_page->clear();
+    const int captures = int(m_printInfo.size());
+    QTextTable& table = *m_page->textCursor().insertTable(1 + captures * RowsPerCapture, Columns, GetTableFormat());
     table.mergeCells(0, 0, 1, Columns);
     WriteShaded(table.cellAt(0, 0), GetHeader(), HeaderShade);
     for (int capture = 0; capture < captures; ++capture)
-        WriteCapture(table, 1 + capture * RowsPerCapture, m_vecPrintInfo[capture]);
-    m_pTextEdit->document()->clearUndoRedoStacks(); // only descriptions can be taken back
+        WriteCapture(table, 1 + capture * RowsPerCapture, m_printInfo[capture]);
+    m_page->document()->clearUndoRedoStacks(); // only descriptions can be taken back
     if (captures > 0) // the keyboard begins at the first description
-        m_pTextEdit->setTextCursor(table.cellAt(1 + DescriptionRow, ValueColumn).firstCursorPosition());
+        m_page->setTextCursor(table.cellAt(1 + DescriptionRow, ValueColumn).firstCursorPosition());
     OnCursorPositionChanged();
 }
 
 QString CMutiPrintDialog::GetHeader() const
 {
-    if (m_vecPrintInfo.isEmpty())
+    if (m_printInfo.isEmpty())
         return {};
-    return (m_vecPrintInfo.size() == 1 ? m_vecPrintInfo.first().CameraName + ' ' : QString()) + tr("Capture");
+    return (m_printInfo.size() == 1 ? m_printInfo.first().CameraName + ' ' : QString()) + tr("Capture");
 }
 
 void CMutiPrintDialog::WriteCapture(QTextTable& table, int firstRow, const CapturePrintStruct& capture)
@@ -111,15 +110,15 @@ void CMutiPrintDialog::WriteCapture(QTextTable& table, int firstRow, const Captu
     picture.setWidth(PictureSize.width());
     picture.setHeight(PictureSize.height());
     picture.setVerticalAlignment(QTextCharFormat::AlignMiddle);
-    m_pTextEdit->document()->addResource(
+    m_page->document()->addResource(
         QTextDocument::ImageResource, picture.name(), DecodePicture(ReadPlainFile(capture.FilePath)));
     value(PictureRow).insertImage(picture);
 }
 
 void CMutiPrintDialog::OnCursorPositionChanged()
 {
-    m_pTextEdit->setTextInteractionFlags(IsInDescription(m_pTextEdit->textCursor())
+    m_page->setTextInteractionFlags(IsInDescription(m_page->textCursor())
             ? Qt::TextEditorInteraction
             : Qt::TextSelectableByMouse | Qt::TextSelectableByKeyboard);
-    m_pTextEdit->setAttribute(Qt::WA_InputMethodEnabled, !m_pTextEdit->isReadOnly());
+    m_page->setAttribute(Qt::WA_InputMethodEnabled, !m_page->isReadOnly());
 }

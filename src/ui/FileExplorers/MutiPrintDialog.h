@@ -19,7 +19,7 @@ class CMutiPrintDialog : public SentrelGUIToolkit::CBaseDialog {
 public:
     CMutiPrintDialog(const SentrelGUIToolkit::CPrintManager::MayWriteFile& mayWriteFile, QWidget* parent);
 
-    void SetPrintInfo(const QVector<CapturePrintStruct>& captures) { m_vecPrintInfo = captures; }
+    void SetPrintInfo(const QVector<CapturePrintStruct>& captures) { m_printInfo = captures; }
     void BuildDocument();
 
 private:
@@ -27,6 +27,6 @@ private:
     void WriteCapture(QTextTable& table, int firstRow, const CapturePrintStruct& capture);
     void OnCursorPositionChanged();
 
-    QTextEdit* m_pTextEdit;
-    QVector<CapturePrintStruct> m_vecPrintInfo;
+    QTextEdit* m_page;
+    QVector<CapturePrintStruct> m_printInfo;
 };

@@ -47,10 +47,10 @@ void CSnapShotDisplayPicture::Open(const File& file)
 {
     if (!QFileInfo::exists(file.Path))
         return Refuse(tr("Snapshot File does not exist."));
-    if (!m_pSnapShotDialog)
-        m_pSnapShotDialog = new SentrelGUIToolkit::CSnapShotDialog(this);
-    m_pSnapShotDialog->SetSnapFile(file.Path);
-    SentrelGUIToolkit::BringToFront(*m_pSnapShotDialog);
+    if (!m_snapShotDialog)
+        m_snapShotDialog = new SentrelGUIToolkit::CSnapShotDialog(this);
+    m_snapShotDialog->SetSnapFile(file.Path);
+    SentrelGUIToolkit::BringToFront(*m_snapShotDialog);
     Modexa::Controller().WriteOtherLog(sentrel::OperationLogStruct::PreviewSnapshotFile);
 }
 

@@ -22,5 +22,5 @@ private:
     void DeleteRow(int id) override { Index().DeletePictureFile(id); }
     void Open(const File& file) override;
 
-    QPointer<SentrelGUIToolkit::CSnapShotDialog> m_pSnapShotDialog;
+    QPointer<SentrelGUIToolkit::CSnapShotDialog> m_snapShotDialog;
 };

@@ -63,7 +63,7 @@ void CVedioDisplay::Open(const File& file)
     sentrel::VideoFileStruct row;
     if (!Index().GetVideoFile(row, file.ID) || row.OccurTime != file.OccurTime) // an id may be used again
         return Refuse(file.Path + ' ' + QObject::tr("is not exist."));
-    if (!m_pPlayWnd)
-        m_pPlayWnd = new CBasePlayWnd(Sentrel::CMainWindowManager::Instance()->GetMainWindow(), false);
-    m_pPlayWnd->PlayClip(row.CameraID, row.FilePath);
+    if (!m_playWnd)
+        m_playWnd = new CBasePlayWnd(Sentrel::CMainWindowManager::Instance()->GetMainWindow(), false);
+    m_playWnd->PlayClip(row.CameraID, row.FilePath);
 }

@@ -22,5 +22,5 @@ private:
     void DeleteRow(int id) override { Index().DeleteVideoFile(id); }
     void Open(const File& file) override;
 
-    QPointer<CBasePlayWnd> m_pPlayWnd; // a child of the main window
+    QPointer<CBasePlayWnd> m_playWnd; // a child of the main window
 };

@@ -142,14 +142,14 @@ void CBasePlayWnd::PlayClip(sentrel::ID cameraId, const std::string& path)
 
 void CBasePlayWnd::SetPlayFile(const std::string& path)
 {
-    m_strPlayFile = path.size() <= LongestPath ? path : std::string();
-    if (m_strPlayFile.empty())
+    m_playFile = path.size() <= LongestPath ? path : std::string();
+    if (m_playFile.empty())
         OnStopPlay(); // the clip before must not pass for the one that was asked for
 }
 
 void CBasePlayWnd::OpenFile()
 {
-    const QString start = QString::fromStdString(m_strPlayFile.empty() ? Options().GetVideoSavedPath() : m_strPlayFile);
+    const QString start = QString::fromStdString(m_playFile.empty() ? Options().GetVideoSavedPath() : m_playFile);
     const QString path =
         QFileDialog::getOpenFileName(this, tr("Select Video File"), start, tr("Video Files") + " (*.mp4)");
     if (!path.isEmpty())
@@ -174,18 +174,18 @@ void CBasePlayWnd::dropEvent(QDropEvent* event)
 void CBasePlayWnd::PlayWithoutCamera(const QString& path)
 {
     m_cameraID = {};
-    m_strPlayFile = path.toStdString();
+    m_playFile = path.toStdString();
     OnStartPlay();
 }
 
 int CBasePlayWnd::OnStartPlay()
 {
-    if (m_strPlayFile.empty())
+    if (m_playFile.empty())
         return -1;
     OnStopPlay();
-    const std::string path = m_strPlayFile;
+    const std::string path = m_playFile;
     const auto clip = CWaitWatcher::RunAndWait([path] { return Sonvix::OpenClip(path); }, this, tr("Processing..."));
-    if (path != m_strPlayFile) // closed meanwhile
+    if (path != m_playFile) // closed meanwhile
         return 0;
     if (m_playLocalFile.StartPlay(clip, m_ui->m_pFramePlayWnd)) {
         m_startingCameras.push_back(m_cameraID);
@@ -296,7 +296,7 @@ void CBasePlayWnd::OnSnapshot()
     if (!Modexa::StatusMonitor().IsSnapshotSpaceEnough())
         return Modexa::Notices().ShowFailure(tr("Space is not enough."), this);
     const auto type = Options().GetSnapshotPicType() == Sonvix::Bmp ? Sonvix::Bmp : Sonvix::Jpeg;
-    const std::string path = MakeSnapshotPath(m_strPlayFile, m_playLocalFile.GetOSDTime(), type);
+    const std::string path = MakeSnapshotPath(m_playFile, m_playLocalFile.GetOSDTime(), type);
     const sentrel::ICamera* camera = Modexa::Controller().GetICameraByID(m_playingCamera);
     const auto keep = SentrelPlayWindow::CSnapshotKeeper::Keep(
         camera ? std::optional(camera->GetCameraStruct()) : std::nullopt, OperationLogStruct::PlaybackSnapshot, this);

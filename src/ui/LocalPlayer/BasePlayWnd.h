@@ -81,7 +81,7 @@ private:
     std::unique_ptr<CPlayerSizes> m_sizes;
     Sonvix::CPlayLocalFile m_playLocalFile;
     QTimer m_timer;
-    std::string m_strPlayFile;
+    std::string m_playFile;
     sentrel::ID m_cameraID; // of that path
     // States are told a moment later, when the next clip may have been chosen already.
     std::deque<sentrel::ID> m_startingCameras; // of the starts that have not been told yet

@@ -23,16 +23,16 @@ static QString PicturePath(const QString& name)
 
 CPhotoBrowser::CPhotoBrowser(QWidget* parent)
     : QFrame(parent)
-    , m_pLeftBtn(AddArrow("PhotoLeftBtn"))
-    , m_pRightBtn(AddArrow("PhotoRightBtn"))
-    , m_pLabel(new CTransparentLabel(this))
+    , m_leftButton(AddArrow("PhotoLeftBtn"))
+    , m_rightButton(AddArrow("PhotoRightBtn"))
+    , m_label(new CTransparentLabel(this))
 {
     setFixedHeight(StripHeight);
-    m_pLabel->setAlignment(Qt::AlignCenter);
-    m_pLabel->setFont(QFont(font().family(), CaptionPoints));
-    m_pLeftBtn->setEnabled(false);
-    connect(m_pLeftBtn, &QPushButton::clicked, this, &CPhotoBrowser::MoveLeft);
-    connect(m_pRightBtn, &QPushButton::clicked, this, &CPhotoBrowser::MoveRight);
+    m_label->setAlignment(Qt::AlignCenter);
+    m_label->setFont(QFont(font().family(), CaptionPoints));
+    m_leftButton->setEnabled(false);
+    connect(m_leftButton, &QPushButton::clicked, this, &CPhotoBrowser::MoveLeft);
+    connect(m_rightButton, &QPushButton::clicked, this, &CPhotoBrowser::MoveRight);
 }
 
 QPushButton* CPhotoBrowser::AddArrow(const QString& name)
@@ -52,7 +52,7 @@ QPushButton* CPhotoBrowser::AddArrow(const QString& name)
 void CPhotoBrowser::AddPicture(const QPixmap& picture)
 {
     m_pictures << picture.scaled(PictureSize, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    ScrollTo(m_nLeftHidden);
+    ScrollTo(m_leftHidden);
 }
 
 void CPhotoBrowser::ClearPictures()
@@ -64,26 +64,26 @@ void CPhotoBrowser::ClearPictures()
 
 void CPhotoBrowser::SetLabelText(const QString& text)
 {
-    m_pLabel->SetCaption(text);
+    m_label->SetCaption(text);
 }
 
 void CPhotoBrowser::MoveLeft()
 {
-    ScrollTo(m_nLeftHidden - Pitch);
+    ScrollTo(m_leftHidden - Pitch);
 }
 
 void CPhotoBrowser::MoveRight()
 {
-    ScrollTo(m_nLeftHidden + Pitch);
+    ScrollTo(m_leftHidden + Pitch);
 }
 
 // As far as there are pictures. So a strip that grows uncovers its right side first, and then the left.
 void CPhotoBrowser::ScrollTo(int leftHidden)
 {
     const int hidden = std::max(0, int(m_pictures.size()) * Pitch - GetView().width());
-    m_nLeftHidden = std::clamp(leftHidden, 0, hidden);
-    m_pLeftBtn->setEnabled(m_nLeftHidden > 0);
-    m_pRightBtn->setEnabled(m_nLeftHidden < hidden);
+    m_leftHidden = std::clamp(leftHidden, 0, hidden);
+    m_leftButton->setEnabled(m_leftHidden > 0);
+    m_rightButton->setEnabled(m_leftHidden < hidden);
     update();
 }
 
@@ -94,7 +94,7 @@ QRect CPhotoBrowser::GetView() const
 
 QRect CPhotoBrowser::GetPictureRect(int place) const
 {
-    return {QPoint(GetView().left() - m_nLeftHidden + place * Pitch, Gap), PictureSize};
+    return {QPoint(GetView().left() - m_leftHidden + place * Pitch, Gap), PictureSize};
 }
 
 void CPhotoBrowser::mousePressEvent(QMouseEvent* event)
@@ -102,15 +102,15 @@ void CPhotoBrowser::mousePressEvent(QMouseEvent* event)
     const int place = (event->pos().x() - GetPictureRect(0).left()) / Pitch;
     m_selected = GetView().contains(event->pos()) && place < m_pictures.size() ? place : -1;
     if (m_selected >= 0) {
-        m_pLabel->move(mapToGlobal(GetPictureRect(place).bottomLeft() + QPoint(0, CaptionGap)));
-        m_pLabel->show();
+        m_label->move(mapToGlobal(GetPictureRect(place).bottomLeft() + QPoint(0, CaptionGap)));
+        m_label->show();
     }
     update();
 }
 
 void CPhotoBrowser::mouseReleaseEvent(QMouseEvent*)
 {
-    m_pLabel->hide();
+    m_label->hide();
 }
 
 void CPhotoBrowser::PaintBackground(QPainter& painter) const
@@ -138,6 +138,6 @@ void CPhotoBrowser::paintEvent(QPaintEvent*)
 
 void CPhotoBrowser::resizeEvent(QResizeEvent*)
 {
-    m_pRightBtn->move(width() - ArrowSize.width(), ArrowTop);
-    ScrollTo(m_nLeftHidden);
+    m_rightButton->move(width() - ArrowSize.width(), ArrowTop);
+    ScrollTo(m_leftHidden);
 }

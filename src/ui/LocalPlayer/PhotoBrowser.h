@@ -35,10 +35,10 @@ private:
     QRect GetPictureRect(int place) const;
     void PaintBackground(QPainter& painter) const;
 
-    QPushButton* const m_pLeftBtn;
-    QPushButton* const m_pRightBtn;
-    CTransparentLabel* const m_pLabel;
+    QPushButton* const m_leftButton;
+    QPushButton* const m_rightButton;
+    CTransparentLabel* const m_label;
     QList<QPixmap> m_pictures;
-    int m_nLeftHidden = 0; // the pixels that are scrolled out
+    int m_leftHidden = 0; // the pixels that are scrolled out
     int m_selected = -1;
 };

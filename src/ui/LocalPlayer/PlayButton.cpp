@@ -6,12 +6,12 @@
 
 CPlayButton::CPlayButton(QWidget* parent)
     : QToolButton(parent)
-    , m_pSliderFrame(new CSliderFrame(this))
+    , m_sliderFrame(new CSliderFrame(this))
 {
     connect(this, &QToolButton::pressed, this, &CPlayButton::OnPressed);
-    connect(m_pSliderFrame, &CSliderFrame::SignalSlow, this, &CPlayButton::OnSlow);
-    connect(m_pSliderFrame, &CSliderFrame::SignalFast, this, &CPlayButton::OnFast);
-    connect(m_pSliderFrame, &CSliderFrame::SignalNormal, this, &CPlayButton::OnNormal);
+    connect(m_sliderFrame, &CSliderFrame::SignalSlow, this, &CPlayButton::OnSlow);
+    connect(m_sliderFrame, &CSliderFrame::SignalFast, this, &CPlayButton::OnFast);
+    connect(m_sliderFrame, &CSliderFrame::SignalNormal, this, &CPlayButton::OnNormal);
 }
 
 QString CPlayButton::RankText(int rank)
@@ -24,20 +24,20 @@ QString CPlayButton::RankText(int rank)
 
 void CPlayButton::PopupSliderFrame()
 {
-    const QSize size = m_pSliderFrame->size();
+    const QSize size = m_sliderFrame->size();
     const QPoint above = mapToGlobal(QPoint((width() - size.width()) / 2, -size.height()));
-    m_pSliderFrame->move(SentrelGUIToolkit::GetAvailableGeometry({above, size}, this).topLeft());
-    m_pSliderFrame->show();
+    m_sliderFrame->move(SentrelGUIToolkit::GetAvailableGeometry({above, size}, this).topLeft());
+    m_sliderFrame->show();
 }
 
 void CPlayButton::HideSliderFrame()
 {
-    m_pSliderFrame->hide();
+    m_sliderFrame->hide();
 }
 
 void CPlayButton::ResetSpeed()
 {
-    m_pSliderFrame->Reset();
+    m_sliderFrame->Reset();
 }
 
 void CPlayButton::OnPressed()
@@ -45,7 +45,7 @@ void CPlayButton::OnPressed()
     // The button hears neither of the release nor of the pointer's leaving: both go to the pop-up.
     setDown(false);
     setAttribute(Qt::WA_UnderMouse, false);
-    if (m_pSliderFrame->isVisible())
+    if (m_sliderFrame->isVisible())
         HideSliderFrame();
     else
         PopupSliderFrame();

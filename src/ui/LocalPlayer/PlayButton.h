@@ -28,5 +28,5 @@ private:
     void OnFast(int rank, int steps);
     void OnNormal();
 
-    CSliderFrame* const m_pSliderFrame;
+    CSliderFrame* const m_sliderFrame;
 };

@@ -12,13 +12,13 @@ CPlaySlider::CPlaySlider(QWidget* parent)
 
 void CPlaySlider::ResetRank()
 {
-    m_nRank = NormalRank;
+    m_rank = NormalRank;
     OnSetRankValue(NormalRank);
 }
 
 void CPlaySlider::OnValueChanged(int rank)
 {
-    const int before = std::exchange(m_nRank, rank);
+    const int before = std::exchange(m_rank, rank);
     if (rank < before)
         emit SignalSlow(rank, before - rank);
     else if (rank > before)

@@ -23,21 +23,21 @@ static QIcon TitleIcon(const QString& name)
 
 CPlayerSizes::CPlayerSizes(SentrelGUIToolkit::CBaseDialog& window)
     : m_window(window)
-    , m_pBtnCIF(AddButton("m_pBtnCIF", ModeButtonSize, {}))
-    , m_pBtn4CIF(AddButton("m_pBtn4CIF", ModeButtonSize, {}))
-    , m_pMaxBtn(AddButton("m_pMaxBtn", WindowButtonSize, tr("Maximize")))
-    , m_pNormalBtn(AddButton("m_pNormalBtn", WindowButtonSize, tr("Restore")))
+    , m_cifButton(AddButton("m_pBtnCIF", ModeButtonSize, {}))
+    , m_fourCifButton(AddButton("m_pBtn4CIF", ModeButtonSize, {}))
+    , m_maxButton(AddButton("m_pMaxBtn", WindowButtonSize, tr("Maximize")))
+    , m_normalButton(AddButton("m_pNormalBtn", WindowButtonSize, tr("Restore")))
 {
-    m_pBtnCIF->setIconSize(ModeButtonSize);
-    m_pBtn4CIF->setIconSize(ModeButtonSize);
-    m_pMaxBtn->setIcon(TitleIcon("FullScreen"));
-    m_pNormalBtn->setIcon(TitleIcon("Normal"));
-    connect(m_pBtnCIF, &QToolButton::clicked, this, [this] { ResizeForMode(Cif); });
-    connect(m_pBtn4CIF, &QToolButton::clicked, this, [this] { ResizeForMode(FourCif); });
-    connect(m_pMaxBtn, &QToolButton::clicked, this, &CPlayerSizes::OnShowMax);
-    connect(m_pNormalBtn, &QToolButton::clicked, this, &CPlayerSizes::OnShowNormal);
+    m_cifButton->setIconSize(ModeButtonSize);
+    m_fourCifButton->setIconSize(ModeButtonSize);
+    m_maxButton->setIcon(TitleIcon("FullScreen"));
+    m_normalButton->setIcon(TitleIcon("Normal"));
+    connect(m_cifButton, &QToolButton::clicked, this, [this] { ResizeForMode(Cif); });
+    connect(m_fourCifButton, &QToolButton::clicked, this, [this] { ResizeForMode(FourCif); });
+    connect(m_maxButton, &QToolButton::clicked, this, &CPlayerSizes::OnShowMax);
+    connect(m_normalButton, &QToolButton::clicked, this, &CPlayerSizes::OnShowNormal);
 
-    m_ptNormalPos = window.screen()->availableGeometry().center() - QRect({}, WindowSizes[Cif]).center();
+    m_normalPos = window.screen()->availableGeometry().center() - QRect({}, WindowSizes[Cif]).center();
     ResizeForMode(Cif);
     window.installEventFilter(this);
 }
@@ -54,7 +54,7 @@ QToolButton* CPlayerSizes::AddButton(const char* name, const QSize& size, const 
 
 void CPlayerSizes::ResizeForMode(SizeMode mode)
 {
-    m_nSizeMode = mode;
+    m_sizeMode = mode;
     OnShowNormal();
 }
 
@@ -66,29 +66,29 @@ void CPlayerSizes::OnShowMax()
 
 void CPlayerSizes::OnShowNormal()
 {
-    const QPoint place = m_ptNormalPos; // the window may move while its size changes
-    m_window.ShowNormal(&m_window, WindowSizes[m_nSizeMode]);
+    const QPoint place = m_normalPos; // the window may move while its size changes
+    m_window.ShowNormal(&m_window, WindowSizes[m_sizeMode]);
     m_window.move(SentrelGUIToolkit::GetAvailableGeometry({place, m_window.size()}, &m_window).topLeft());
     SetMaximizedLook(false);
 }
 
 void CPlayerSizes::SetMaximizedLook(bool maximized)
 {
-    m_pMaxBtn->setVisible(!maximized);
-    m_pNormalBtn->setVisible(maximized);
+    m_maxButton->setVisible(!maximized);
+    m_normalButton->setVisible(maximized);
     const auto mark = [&](QToolButton* button, SizeMode mode, const QString& picture) {
-        const bool isPresent = !maximized && mode == m_nSizeMode;
+        const bool isPresent = !maximized && mode == m_sizeMode;
         button->setEnabled(!isPresent);
         button->setIcon(TitleIcon(isPresent ? picture + "Hover" : picture));
     };
-    mark(m_pBtnCIF, Cif, "Cif");
-    mark(m_pBtn4CIF, FourCif, "4Cif");
+    mark(m_cifButton, Cif, "Cif");
+    mark(m_fourCifButton, FourCif, "4Cif");
 }
 
 void CPlayerSizes::KeepPlace()
 {
     if (!m_window.isFullScreen() && !m_window.pos().isNull())
-        m_ptNormalPos = m_window.pos();
+        m_normalPos = m_window.pos();
 }
 
 bool CPlayerSizes::eventFilter(QObject*, QEvent* event)

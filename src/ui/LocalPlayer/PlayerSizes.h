@@ -32,10 +32,10 @@ private:
     void KeepPlace();
 
     SentrelGUIToolkit::CBaseDialog& m_window;
-    QToolButton* const m_pBtnCIF;
-    QToolButton* const m_pBtn4CIF;
-    QToolButton* const m_pMaxBtn;
-    QToolButton* const m_pNormalBtn;
-    SizeMode m_nSizeMode = Cif;
-    QPoint m_ptNormalPos;
+    QToolButton* const m_cifButton;
+    QToolButton* const m_fourCifButton;
+    QToolButton* const m_maxButton;
+    QToolButton* const m_normalButton;
+    SizeMode m_sizeMode = Cif;
+    QPoint m_normalPos;
 };

@@ -111,10 +111,10 @@ CFilterTreeView* CLogDisplayCtrl::GetTreeView() const
 
 void CLogDisplayCtrl::OnGotoPage(unsigned page)
 {
-    if (int(page) == m_nCurPage)
+    if (int(page) == m_currentPage)
         return;
-    m_nCurPage = int(page);
-    emit SignalCurrentPageChanged(m_nCurPage);
+    m_currentPage = int(page);
+    emit SignalCurrentPageChanged(m_currentPage);
     ShowPageNumber();
 }
 
@@ -129,17 +129,17 @@ void CLogDisplayCtrl::OnSortTable(int column, Qt::SortOrder order)
 void CLogDisplayCtrl::OnDispChanged(int pages, int rows, bool backToFirstPage)
 {
     if (backToFirstPage)
-        m_nCurPage = 1;
-    m_nPageCount = std::max(pages, 1);
+        m_currentPage = 1;
+    m_pageCount = std::max(pages, 1);
     ShowPageNumber();
     m_ui->m_pLabelTotalItem->setNum(rows);
-    m_ui->m_pPageCtrl->SetPageCount(m_nPageCount);
-    m_ui->m_pPageCtrl->ShowSelectedPage(m_nCurPage);
+    m_ui->m_pPageCtrl->SetPageCount(m_pageCount);
+    m_ui->m_pPageCtrl->ShowSelectedPage(m_currentPage);
 }
 
 void CLogDisplayCtrl::ShowPageNumber()
 {
-    m_ui->m_pLabelCurPage->setText(QString("%1/%2").arg(m_nCurPage).arg(m_nPageCount));
+    m_ui->m_pLabelCurPage->setText(QString("%1/%2").arg(m_currentPage).arg(m_pageCount));
 }
 
 void CLogDisplayCtrl::OnClickAction(const QModelIndex& index)

@@ -43,6 +43,6 @@ private:
     bool CheckExists(const QString& path);
 
     const std::unique_ptr<Ui::CLogDisplayCtrl> m_ui;
-    int m_nCurPage = 1;
-    int m_nPageCount = 1;
+    int m_currentPage = 1;
+    int m_pageCount = 1;
 };

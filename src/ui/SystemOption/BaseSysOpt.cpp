@@ -9,8 +9,8 @@
 namespace Sentrel {
 
 CBaseSysOpt::CBaseSysOpt(Ui::CSysOptWidget* form, QWidget* dialog, QWidget* page)
-    : m_pUi(form)
-    , m_pDialog(dialog)
+    : m_ui(form)
+    , m_dialog(dialog)
     , m_page(page)
 {
 }
@@ -34,7 +34,7 @@ void CBaseSysOpt::ShowPath(QComboBox& box, const std::string& path)
 bool CBaseSysOpt::Fail(SysOptSaveResult* result, const QString& reason)
 {
     result->Status = SysOptSaveResult::Failed;
-    m_strError = tr("The settings were not saved.") + u'\n' + reason;
+    m_error = tr("The settings were not saved.") + u'\n' + reason;
     return false;
 }
 

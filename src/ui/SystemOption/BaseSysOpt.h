@@ -38,8 +38,8 @@ public:
     virtual bool Validate() { return true; } // shows what is wrong
     virtual void SetEditable(bool isEditable);
 
-    bool IsLoaded() const { return m_bLoaded; }
-    QString GetErrorText() const { return m_strError; }
+    bool IsLoaded() const { return m_isLoaded; }
+    QString GetErrorText() const { return m_error; }
 
     static sentrel::CSystemManager& Stores();
     static sentrel::CSystemConfig& Options() { return *Stores().GetSystemConfig(); }
@@ -52,13 +52,13 @@ protected:
     bool FailForLength(SysOptSaveResult* result, QWidget& field);
     bool FailForDatabase(SysOptSaveResult* result);
 
-    Ui::CSysOptWidget* const m_pUi;
-    QWidget* const m_pDialog;
-    bool m_bLoaded = false;
+    Ui::CSysOptWidget* const m_ui;
+    QWidget* const m_dialog;
+    bool m_isLoaded = false;
 
 private:
     QWidget* const m_page;
-    QString m_strError;
+    QString m_error;
 };
 
 // Writes the line of the program's log, and gives the sentence for the operator.

@@ -133,7 +133,7 @@ void CKeyboardJoystickModel::AppendFeature(const QString& name)
     const QList<QStandardItem*> cells = {MakeCell(QString::number(row + 1), false), MakeCell(name, false),
         MakeKeyCell(KeyboardControl(), row, KeyboardKeys().GetKeyOfCode(code)),
         MakeKeyCell(JoystickControl(), row, JoystickKeys().GetKeyOfCode(code))};
-    if (m_bReadOnly) {
+    if (m_isReadOnly) {
         for (QStandardItem* cell : cells)
             cell->setEnabled(false);
         cells[Keyboard]->setForeground(Qt::gray);

@@ -19,7 +19,7 @@ public:
     void Refresh(); // from the stores
     bool IsModified() const;
     bool Save(); // false when the database refused it
-    void SetReadOnly(bool isReadOnly) { m_bReadOnly = isReadOnly; } // from the next Refresh on
+    void SetReadOnly(bool isReadOnly) { m_isReadOnly = isReadOnly; } // from the next Refresh on
 
     // -1 for a text that names no key.
     static int GetKeyboardKey(const QString& text);
@@ -33,7 +33,7 @@ private:
     template <class Store> bool SaveKeys(Store& store, Column column);
     void OnDataChanged(const QModelIndex& topLeft, const QModelIndex& bottomRight);
 
-    bool m_bReadOnly = false;
+    bool m_isReadOnly = false;
 };
 
 } // namespace Sentrel

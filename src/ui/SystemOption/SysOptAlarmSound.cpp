@@ -44,22 +44,22 @@ CSysOptAlarmSound::CSysOptAlarmSound(Form* form, QWidget* dialog)
 bool CSysOptAlarmSound::Load()
 {
     for (const Sound& sound : Sounds)
-        ShowPath(*(m_pUi->*sound.Box), (Options().*sound.Get)());
-    return m_bLoaded = true;
+        ShowPath(*(m_ui->*sound.Box), (Options().*sound.Get)());
+    return m_isLoaded = true;
 }
 
 bool CSysOptAlarmSound::IsModified()
 {
     return std::ranges::any_of(
-        Sounds, [this](const Sound& sound) { return sound.Entered(*m_pUi) != (Options().*sound.Get)(); });
+        Sounds, [this](const Sound& sound) { return sound.Entered(*m_ui) != (Options().*sound.Get)(); });
 }
 
 bool CSysOptAlarmSound::Save(SysOptSaveResult* result)
 {
     CPendingChanges changes;
     for (const Sound& sound : Sounds) {
-        if (!changes.Set(Options(), sound.Get, sound.Set, sound.Entered(*m_pUi)))
-            return FailForLength(result, *(m_pUi->*sound.Box));
+        if (!changes.Set(Options(), sound.Get, sound.Set, sound.Entered(*m_ui)))
+            return FailForLength(result, *(m_ui->*sound.Box));
     }
     if (!changes.Save(Options()))
         return FailForDatabase(result);

@@ -95,26 +95,26 @@ CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
 
 void CSysOptEmailSettings::InstallValidators()
 {
-    m_pUi->m_pEditSmtpPort->setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, m_pDialog));
-    m_pUi->m_pEditSmtpServer->setValidator(new CRegExpValidator(LongestServer, m_pDialog));
-    const auto* name = new CRegExpValidator(LongestName, m_pDialog);
-    m_pUi->m_pEditUserName->setValidator(name);
-    m_pUi->m_pEditPassword->setValidator(name);
-    const auto* address = new CRegExpValidator(LongestAddress, m_pDialog);
-    m_pUi->m_pEditEmailFrom->setValidator(address);
-    for (QLineEdit* edit : GetReceiverFields(*m_pUi))
+    m_ui->m_pEditSmtpPort->setValidator(new SentrelGUIToolkit::CIntValidator(1, 65535, m_dialog));
+    m_ui->m_pEditSmtpServer->setValidator(new CRegExpValidator(LongestServer, m_dialog));
+    const auto* name = new CRegExpValidator(LongestName, m_dialog);
+    m_ui->m_pEditUserName->setValidator(name);
+    m_ui->m_pEditPassword->setValidator(name);
+    const auto* address = new CRegExpValidator(LongestAddress, m_dialog);
+    m_ui->m_pEditEmailFrom->setValidator(address);
+    for (QLineEdit* edit : GetReceiverFields(*m_ui))
         edit->setValidator(address);
 }
 
 void CSysOptEmailSettings::OnServerAuth(int state)
 {
-    m_pUi->m_pEditUserName->setEnabled(state != Qt::Unchecked);
-    m_pUi->m_pEditPassword->setEnabled(state != Qt::Unchecked);
+    m_ui->m_pEditUserName->setEnabled(state != Qt::Unchecked);
+    m_ui->m_pEditPassword->setEnabled(state != Qt::Unchecked);
 }
 
 bool CSysOptEmailSettings::IsStoredServer() const
 {
-    return m_pUi->m_pEditSmtpServer->text().trimmed() == ConvertToUnicode(Stores().GetEmailConfig()->GetSMTPAddr());
+    return m_ui->m_pEditSmtpServer->text().trimmed() == ConvertToUnicode(Stores().GetEmailConfig()->GetSMTPAddr());
 }
 
 // The stored password belongs to the stored server, and goes to no other that is typed in.
@@ -122,7 +122,7 @@ void CSysOptEmailSettings::OnServerChanged()
 {
     const Account& account = *Stores().GetEmailConfig();
     const QString stored = ConvertToUnicode(account.GetSMTPPwd());
-    QLineEdit& password = *m_pUi->m_pEditPassword;
+    QLineEdit& password = *m_ui->m_pEditPassword;
     if (IsStoredServer() && password.text().isEmpty())
         ShowWhole(password, stored);
     else if (!IsStoredServer() && password.text() == stored)
@@ -132,41 +132,41 @@ void CSysOptEmailSettings::OnServerChanged()
 bool CSysOptEmailSettings::Load()
 {
     const Account& account = *Stores().GetEmailConfig();
-    m_pUi->m_pCheckBoxServerAuth->setChecked(account.GetEnableSmtpServerVerify());
-    for (const TextField& field : GetTextFields(*m_pUi))
+    m_ui->m_pCheckBoxServerAuth->setChecked(account.GetEnableSmtpServerVerify());
+    for (const TextField& field : GetTextFields(*m_ui))
         ShowWhole(*field.Edit, ConvertToUnicode((account.*field.Get)()));
-    m_pUi->m_pEditSmtpPort->setText(QString::number(account.GetSMTPPort()));
+    m_ui->m_pEditSmtpPort->setText(QString::number(account.GetSMTPPort()));
     QStringList receivers = GetReceivers(account);
-    for (QLineEdit* edit : GetReceiverFields(*m_pUi))
+    for (QLineEdit* edit : GetReceiverFields(*m_ui))
         ShowWhole(*edit, receivers.takeFirst());
-    m_pUi->m_pSslCbox->setChecked(account.GetEnableSSL());
-    return m_bLoaded = true;
+    m_ui->m_pSslCbox->setChecked(account.GetEnableSSL());
+    return m_isLoaded = true;
 }
 
 bool CSysOptEmailSettings::IsModified()
 {
     const Account& account = *Stores().GetEmailConfig();
     const auto isEdited = [&](const TextField& field) { return field.Entered() != (account.*field.Get)(); };
-    return m_pUi->m_pCheckBoxServerAuth->isChecked() != account.GetEnableSmtpServerVerify()
-        || std::ranges::any_of(GetTextFields(*m_pUi), isEdited)
-        || m_pUi->m_pEditSmtpPort->text().trimmed() != QString::number(account.GetSMTPPort())
-        || GetEnteredReceivers(*m_pUi) != GetReceivers(account)
-        || m_pUi->m_pSslCbox->isChecked() != account.GetEnableSSL();
+    return m_ui->m_pCheckBoxServerAuth->isChecked() != account.GetEnableSmtpServerVerify()
+        || std::ranges::any_of(GetTextFields(*m_ui), isEdited)
+        || m_ui->m_pEditSmtpPort->text().trimmed() != QString::number(account.GetSMTPPort())
+        || GetEnteredReceivers(*m_ui) != GetReceivers(account)
+        || m_ui->m_pSslCbox->isChecked() != account.GetEnableSSL();
 }
 
 QWidget* CSysOptEmailSettings::Write(Account& account, CPendingChanges& changes) const
 {
     changes.Set(account, &Account::GetEnableSmtpServerVerify, &Account::SetEnableSmtpServerVerify,
-        m_pUi->m_pCheckBoxServerAuth->isChecked());
-    changes.Set(account, &Account::GetSMTPPort, &Account::SetSMTPPort, m_pUi->m_pEditSmtpPort->text().toUShort());
-    changes.Set(account, &Account::GetEnableSSL, &Account::SetEnableSSL, m_pUi->m_pSslCbox->isChecked());
-    for (const TextField& field : GetTextFields(*m_pUi)) {
+        m_ui->m_pCheckBoxServerAuth->isChecked());
+    changes.Set(account, &Account::GetSMTPPort, &Account::SetSMTPPort, m_ui->m_pEditSmtpPort->text().toUShort());
+    changes.Set(account, &Account::GetEnableSSL, &Account::SetEnableSSL, m_ui->m_pSslCbox->isChecked());
+    for (const TextField& field : GetTextFields(*m_ui)) {
         if (!changes.Set(account, field.Get, field.Set, field.Entered()))
             return field.Edit;
     }
-    const std::string receivers = ConvertFromUnicode(GetEnteredReceivers(*m_pUi).join(u';'));
+    const std::string receivers = ConvertFromUnicode(GetEnteredReceivers(*m_ui).join(u';'));
     return changes.Set(account, &Account::GetEmailTo, &Account::SetEmailTo, receivers) ? nullptr
-                                                                                       : m_pUi->m_pEditEmailTo1;
+                                                                                       : m_ui->m_pEditEmailTo1;
 }
 
 bool CSysOptEmailSettings::Save(SysOptSaveResult* result)
@@ -204,23 +204,23 @@ bool CSysOptEmailSettings::Validate()
         return Require(
             text.isEmpty() || CEmailManager::IsAddress(text), *receiver, tr("Enter one e-mail address in this field."));
     };
-    const bool lacksPassword = m_pUi->m_pCheckBoxServerAuth->isChecked() && !IsStoredServer()
-        && m_pUi->m_pEditPassword->text().trimmed().isEmpty();
-    const QList<QLineEdit*> receivers = GetReceiverFields(*m_pUi);
-    return RequireNoQuote(*m_pUi->m_pEditSmtpServer, tr("SMTP cannot contain the following symbol (')."))
-        && RequireNoQuote(*m_pUi->m_pEditUserName, tr("Name cannot contain the following symbol (')."))
-        && RequireNoQuote(*m_pUi->m_pEditPassword, tr("Password contain the following symbol (')."))
-        && hasNoQuote(m_pUi->m_pEditEmailFrom) && std::ranges::all_of(receivers, hasNoQuote) && ValidatePort()
+    const bool lacksPassword = m_ui->m_pCheckBoxServerAuth->isChecked() && !IsStoredServer()
+        && m_ui->m_pEditPassword->text().trimmed().isEmpty();
+    const QList<QLineEdit*> receivers = GetReceiverFields(*m_ui);
+    return RequireNoQuote(*m_ui->m_pEditSmtpServer, tr("SMTP cannot contain the following symbol (')."))
+        && RequireNoQuote(*m_ui->m_pEditUserName, tr("Name cannot contain the following symbol (')."))
+        && RequireNoQuote(*m_ui->m_pEditPassword, tr("Password contain the following symbol (')."))
+        && hasNoQuote(m_ui->m_pEditEmailFrom) && std::ranges::all_of(receivers, hasNoQuote) && ValidatePort()
         && std::ranges::all_of(receivers, isShort) && std::ranges::all_of(receivers, isAddress)
-        && Require(!lacksPassword, *m_pUi->m_pEditPassword, tr("Enter the password for this mail server."));
+        && Require(!lacksPassword, *m_ui->m_pEditPassword, tr("Enter the password for this mail server."));
 }
 
 // The validator lets any five digits pass.
 bool CSysOptEmailSettings::ValidatePort()
 {
     bool isPort = false;
-    m_pUi->m_pEditSmtpPort->text().toUShort(&isPort);
-    return Require(isPort, *m_pUi->m_pEditSmtpPort, tr("SMTP port No. ranges from 0 to 65535."));
+    m_ui->m_pEditSmtpPort->text().toUShort(&isPort);
+    return Require(isPort, *m_ui->m_pEditSmtpPort, tr("SMTP port No. ranges from 0 to 65535."));
 }
 
 } // namespace Sentrel

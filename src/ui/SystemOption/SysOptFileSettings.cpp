@@ -74,14 +74,14 @@ CSysOptFileSettings::CSysOptFileSettings(Form* form, QWidget* dialog)
 bool CSysOptFileSettings::Load()
 {
     for (const Folder& folder : Folders)
-        ShowPath(*(m_pUi->*folder.Box), folder.Stored());
-    return m_bLoaded = true;
+        ShowPath(*(m_ui->*folder.Box), folder.Stored());
+    return m_isLoaded = true;
 }
 
 bool CSysOptFileSettings::IsModified()
 {
     return std::ranges::any_of(
-        Folders, [this](const Folder& folder) { return folder.Entered(*m_pUi) != folder.Stored(); });
+        Folders, [this](const Folder& folder) { return folder.Entered(*m_ui) != folder.Stored(); });
 }
 
 bool CSysOptFileSettings::Save(SysOptSaveResult* result)
@@ -90,8 +90,8 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
     QList<const Folder*> full;
     QStringList shortages;
     for (const Folder& folder : Folders) {
-        QComboBox& box = *(m_pUi->*folder.Box);
-        if (folder.Entered(*m_pUi) == folder.Stored())
+        QComboBox& box = *(m_ui->*folder.Box);
+        if (folder.Entered(*m_ui) == folder.Stored())
             continue;
         changed << &folder;
         MakeAbsolute(box);
@@ -99,7 +99,7 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
             box.setFocus();
             return Fail(result, tr("No files can be written to the folder \"%1\".").arg(box.currentText()));
         }
-        if (folder.HasSpace && !(Modexa::StatusMonitor().*folder.HasSpace)(folder.Entered(*m_pUi))) {
+        if (folder.HasSpace && !(Modexa::StatusMonitor().*folder.HasSpace)(folder.Entered(*m_ui))) {
             full << &folder;
             shortages << tr(folder.Shortage);
         }
@@ -108,7 +108,7 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
     const bool isDeclined = !full.isEmpty() && !AskForSpace(shortages);
     if (isDeclined) {
         for (const Folder* folder : full) {
-            ShowPath(*(m_pUi->*folder->Box), folder->Stored());
+            ShowPath(*(m_ui->*folder->Box), folder->Stored());
             changed.removeOne(folder);
         }
     }
@@ -116,8 +116,8 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
     const std::string videoFolder = Options().GetVideoSavedPath();
     CPendingChanges changes;
     for (const Folder* folder : changed) {
-        if (!changes.Set(Options(), folder->Get, folder->Set, folder->Entered(*m_pUi)))
-            return FailForLength(result, *(m_pUi->*folder->Box));
+        if (!changes.Set(Options(), folder->Get, folder->Set, folder->Entered(*m_ui)))
+            return FailForLength(result, *(m_ui->*folder->Box));
     }
     if (!changes.Save(Options()))
         return FailForDatabase(result);
@@ -133,7 +133,7 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
 bool CSysOptFileSettings::AskForSpace(const QStringList& shortages) const
 {
     const QString question = shortages.join(u' ') + u' ' + tr("Do you still want to save the path(s)?");
-    return CWarningDlg::CheckMessageInfo(tr("Information"), question, m_pDialog) == 1;
+    return CWarningDlg::CheckMessageInfo(tr("Information"), question, m_dialog) == 1;
 }
 
 } // namespace Sentrel

@@ -9,10 +9,10 @@ namespace Sentrel {
 
 CSysOptKeyboardJoystick::CSysOptKeyboardJoystick(Ui::CSysOptWidget* form, QWidget* dialog)
     : CBaseSysOpt(form, dialog, form->page_5)
-    , m_pModel(new CKeyboardJoystickModel(dialog))
+    , m_model(new CKeyboardJoystickModel(dialog))
 {
     form->m_pTableView->setItemDelegate(new CKeyboardTableDelegate(form->m_pTableView));
-    form->m_pTableView->setModel(m_pModel);
+    form->m_pTableView->setModel(m_model);
     for (const QString& port : {tr("NULL"), QString("COM1"), QString("COM2"), QString("COM3"), QString("COM4")})
         form->m_pCmbCOMJoystick2->addItem(port, form->m_pCmbCOMJoystick2->count());
 }
@@ -20,24 +20,24 @@ CSysOptKeyboardJoystick::CSysOptKeyboardJoystick(Ui::CSysOptWidget* form, QWidge
 // The table can still be scrolled and read.
 void CSysOptKeyboardJoystick::SetEditable(bool isEditable)
 {
-    m_pUi->m_pLabel_COMJoystick2->setEnabled(isEditable);
-    m_pUi->m_pCmbCOMJoystick2->setEnabled(isEditable);
-    m_pModel->SetReadOnly(!isEditable);
+    m_ui->m_pLabel_COMJoystick2->setEnabled(isEditable);
+    m_ui->m_pCmbCOMJoystick2->setEnabled(isEditable);
+    m_model->SetReadOnly(!isEditable);
 }
 
 bool CSysOptKeyboardJoystick::Load()
 {
-    m_pUi->m_pCmbCOMJoystick2->setCurrentIndex(Options().GetCOMJoystick());
-    m_pModel->Refresh();
+    m_ui->m_pCmbCOMJoystick2->setCurrentIndex(Options().GetCOMJoystick());
+    m_model->Refresh();
     int column = 0;
     for (const int width : {76, 150, 180, 150})
-        m_pUi->m_pTableView->setColumnWidth(column++, width);
+        m_ui->m_pTableView->setColumnWidth(column++, width);
     return true;
 }
 
 bool CSysOptKeyboardJoystick::IsModified()
 {
-    return m_pUi->m_pCmbCOMJoystick2->currentData().toInt() != Options().GetCOMJoystick() || m_pModel->IsModified();
+    return m_ui->m_pCmbCOMJoystick2->currentData().toInt() != Options().GetCOMJoystick() || m_model->IsModified();
 }
 
 bool CSysOptKeyboardJoystick::Save(SysOptSaveResult* result)
@@ -45,8 +45,8 @@ bool CSysOptKeyboardJoystick::Save(SysOptSaveResult* result)
     using Config = sentrel::CSystemConfig;
     CPendingChanges changes;
     changes.Set(
-        Options(), &Config::GetCOMJoystick, &Config::SetCOMJoystick, m_pUi->m_pCmbCOMJoystick2->currentData().toInt());
-    if (!changes.Save(Options()) || !m_pModel->Save())
+        Options(), &Config::GetCOMJoystick, &Config::SetCOMJoystick, m_ui->m_pCmbCOMJoystick2->currentData().toInt());
+    if (!changes.Save(Options()) || !m_model->Save())
         return FailForDatabase(result);
     result->Status = SysOptSaveResult::Saved;
     return true;

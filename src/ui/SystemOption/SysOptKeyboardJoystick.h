@@ -19,7 +19,7 @@ public:
     void SetEditable(bool isEditable) override;
 
 private:
-    CKeyboardJoystickModel* const m_pModel;
+    CKeyboardJoystickModel* const m_model;
 };
 
 } // namespace Sentrel

@@ -90,17 +90,16 @@ CSysOptSysInfo::CSysOptSysInfo(Form* form, QWidget* dialog)
 
 void CSysOptSysInfo::FillLists()
 {
-    Fill(*m_pUi->m_pCmbLogRemainTime, {{tr("A Week"), 7}, {tr("Half a Month"), 15}, {tr("A Month"), 30}});
+    Fill(*m_ui->m_pCmbLogRemainTime, {{tr("A Week"), 7}, {tr("Half a Month"), 15}, {tr("A Month"), 30}});
     const int days = Options().GetLogRetentionTime();
-    if (m_pUi->m_pCmbLogRemainTime->findData(days) < 0)
-        m_pUi->m_pCmbLogRemainTime->addItem(tr("%1 Days").arg(days), days);
-    Fill(
-        *m_pUi->m_pCmbDisplayScale, {{tr("Full Screen"), 0}, {"4:3", 1}, {"16:9", 2}, {tr("Original Proportions"), 3}});
-    Fill(*m_pUi->m_pCmbInstantPlaybackTime, {{tr("3m"), 180}, {tr("5m"), 300}, {tr("10m"), 600}});
-    Fill(*m_pUi->m_pCmbCOMJoystick,
+    if (m_ui->m_pCmbLogRemainTime->findData(days) < 0)
+        m_ui->m_pCmbLogRemainTime->addItem(tr("%1 Days").arg(days), days);
+    Fill(*m_ui->m_pCmbDisplayScale, {{tr("Full Screen"), 0}, {"4:3", 1}, {"16:9", 2}, {tr("Original Proportions"), 3}});
+    Fill(*m_ui->m_pCmbInstantPlaybackTime, {{tr("3m"), 180}, {tr("5m"), 300}, {tr("10m"), 600}});
+    Fill(*m_ui->m_pCmbCOMJoystick,
         {{tr("NULL"), 0}, {tr("COM1"), 1}, {tr("COM2"), 2}, {tr("COM3"), 3}, {tr("COM4"), 4}});
-    Fill(*m_pUi->m_pCmbPlayPerformance, {{tr("Shortest Delay"), 0}, {tr("Self-adaptive"), 1}});
-    Fill(*m_pUi->m_pCmbPictureFmt, {{"JPEG", 0}, {"BMP", 1}});
+    Fill(*m_ui->m_pCmbPlayPerformance, {{tr("Shortest Delay"), 0}, {tr("Self-adaptive"), 1}});
+    Fill(*m_ui->m_pCmbPictureFmt, {{"JPEG", 0}, {"BMP", 1}});
 }
 
 bool CSysOptSysInfo::Load()
@@ -108,39 +107,39 @@ bool CSysOptSysInfo::Load()
     const Config& options = Options();
     FillLists();
     for (const ListOption& list : Lists) {
-        QComboBox& box = *(m_pUi->*list.Box);
+        QComboBox& box = *(m_ui->*list.Box);
         box.setCurrentIndex(box.findData((options.*list.Get)()));
     }
-    SelectNextLarger(*m_pUi->m_pCmbInstantPlaybackTime, unsigned(options.GetInstantPlaybackTime()));
-    m_pUi->m_pCmbCOMJoystick->setCurrentIndex(options.GetCOMJoystick());
-    m_pUi->m_pRankBtnNetworkPerformance->SetCurrentIndex(SlowestNetwork - options.GetNetworkPerformance());
+    SelectNextLarger(*m_ui->m_pCmbInstantPlaybackTime, unsigned(options.GetInstantPlaybackTime()));
+    m_ui->m_pCmbCOMJoystick->setCurrentIndex(options.GetCOMJoystick());
+    m_ui->m_pRankBtnNetworkPerformance->SetCurrentIndex(SlowestNetwork - options.GetNetworkPerformance());
 
     for (const SwitchOption& option : Switches)
-        (m_pUi->*option.Box)->setChecked((options.*option.Get)());
-    m_pUi->m_pChkPlaybackPriority->setChecked(options.GetPlaybackPriority() == 1);
-    m_pUi->m_pEditSyncTime->setEnabled(options.GetEnableAutoSyncTime());
-    m_pUi->m_pEditSyncTime->setTime(QTime::fromString(ConvertToUnicode(options.GetSyncTime()), Qt::TextDate));
-    return m_bLoaded = true;
+        (m_ui->*option.Box)->setChecked((options.*option.Get)());
+    m_ui->m_pChkPlaybackPriority->setChecked(options.GetPlaybackPriority() == 1);
+    m_ui->m_pEditSyncTime->setEnabled(options.GetEnableAutoSyncTime());
+    m_ui->m_pEditSyncTime->setTime(QTime::fromString(ConvertToUnicode(options.GetSyncTime()), Qt::TextDate));
+    return m_isLoaded = true;
 }
 
 // The time counts only while its box is ticked.
 std::string CSysOptSysInfo::GetSyncTime() const
 {
-    return m_pUi->m_pChkAutoSyncTime->isChecked()
-        ? ConvertFromUnicode(m_pUi->m_pEditSyncTime->time().toString(Qt::TextDate))
+    return m_ui->m_pChkAutoSyncTime->isChecked()
+        ? ConvertFromUnicode(m_ui->m_pEditSyncTime->time().toString(Qt::TextDate))
         : Options().GetSyncTime();
 }
 
 bool CSysOptSysInfo::IsModified()
 {
     const Config& options = Options();
-    const auto isChosen = [&](const ListOption& list) { return GetChoice(*m_pUi, list) != (options.*list.Get)(); };
+    const auto isChosen = [&](const ListOption& list) { return GetChoice(*m_ui, list) != (options.*list.Get)(); };
     const auto isSwitched = [&](const SwitchOption& option) {
-        return (m_pUi->*option.Box)->isChecked() != (options.*option.Get)();
+        return (m_ui->*option.Box)->isChecked() != (options.*option.Get)();
     };
     return std::ranges::any_of(Lists, isChosen) || std::ranges::any_of(Switches, isSwitched)
-        || GetNetworkPerformance(*m_pUi) != options.GetNetworkPerformance()
-        || int(m_pUi->m_pChkPlaybackPriority->isChecked()) != options.GetPlaybackPriority()
+        || GetNetworkPerformance(*m_ui) != options.GetNetworkPerformance()
+        || int(m_ui->m_pChkPlaybackPriority->isChecked()) != options.GetPlaybackPriority()
         || GetSyncTime() != options.GetSyncTime();
 }
 
@@ -154,12 +153,12 @@ bool CSysOptSysInfo::Save(SysOptSaveResult* result)
     // None of these can be refused: the time edit always gives eight characters.
     CPendingChanges changes;
     for (const ListOption& list : Lists)
-        changes.Set(options, list.Get, list.Set, GetChoice(*m_pUi, list));
+        changes.Set(options, list.Get, list.Set, GetChoice(*m_ui, list));
     for (const SwitchOption& option : Switches)
-        changes.Set(options, option.Get, option.Set, (m_pUi->*option.Box)->isChecked());
-    changes.Set(options, &Config::GetNetworkPerformance, &Config::SetNetworkPerformance, GetNetworkPerformance(*m_pUi));
+        changes.Set(options, option.Get, option.Set, (m_ui->*option.Box)->isChecked());
+    changes.Set(options, &Config::GetNetworkPerformance, &Config::SetNetworkPerformance, GetNetworkPerformance(*m_ui));
     changes.Set(options, &Config::GetPlaybackPriority, &Config::SetPlaybackPriority,
-        int(m_pUi->m_pChkPlaybackPriority->isChecked()));
+        int(m_ui->m_pChkPlaybackPriority->isChecked()));
     changes.Set(options, &Config::GetSyncTime, &Config::SetSyncTime, GetSyncTime());
     if (!changes.Save(options))
         return FailForDatabase(result);
@@ -170,7 +169,7 @@ bool CSysOptSysInfo::Save(SysOptSaveResult* result)
     result->HighlightAreaChanged = options.GetEnableHighlightShow() != highlight;
     if (result->NetworkPerformanceChanged)
         sentrel::ApplyNetworkPerformance();
-    ApplyTimeSynchronisation(m_pDialog);
+    ApplyTimeSynchronisation(m_dialog);
     return true;
 }
 

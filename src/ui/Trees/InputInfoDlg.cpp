@@ -12,9 +12,9 @@ CInputInfoDlg::CInputInfoDlg(QWidget* parent)
 {
     Ui::CInputInfoClass ui;
     ui.setupUi(GetSetUpUiWidget());
-    m_pEditName = ui.m_pEditName;
-    m_pEditName->setValidator(new SentrelGUIToolkit::CRegExpValidator(64, this));
-    m_pEditName->setFocus();
+    m_name = ui.m_pEditName;
+    m_name->setValidator(new SentrelGUIToolkit::CRegExpValidator(64, this));
+    m_name->setFocus();
     setFixedSize(324, 160);
     GetCloseBtn()->setVisible(true);
     SetConfirmBtnBehavior(false);
@@ -23,21 +23,21 @@ CInputInfoDlg::CInputInfoDlg(QWidget* parent)
 
 void CInputInfoDlg::SetName(const QString& name)
 {
-    m_pEditName->setText(name);
+    m_name->setText(name);
     m_previousName = GetName(); // the field cuts a longer one
-    m_pEditName->selectAll();
+    m_name->selectAll();
 }
 
 QString CInputInfoDlg::GetName() const
 {
-    return m_pEditName->text().trimmed();
+    return m_name->text().trimmed();
 }
 
 void CInputInfoDlg::OnOKBtnClicked()
 {
     if (!GetName().isEmpty())
         return done(GetName() == m_previousName ? Rejected : Accepted);
-    SentrelGUIToolkit::CToolTip::ShowFieldError(*m_pEditName, tr("Name cannot be empty."));
+    SentrelGUIToolkit::CToolTip::ShowFieldError(*m_name, tr("Name cannot be empty."));
 }
 
 void CInputInfoDlg::keyPressEvent(QKeyEvent* event)

@@ -21,6 +21,6 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    QLineEdit* m_pEditName;
+    QLineEdit* m_name;
     QString m_previousName;
 };

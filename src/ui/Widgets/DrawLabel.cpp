@@ -19,7 +19,7 @@ QFont MakeFont(const QWidget& widget, int pixels)
 
 CDrawLabel::CDrawLabel(QWidget* parent)
     : CLabel(parent)
-    , m_qColor(palette().color(QPalette::WindowText))
+    , m_titleColor(palette().color(QPalette::WindowText))
 {
 }
 
@@ -46,7 +46,7 @@ void CDrawLabel::paintEvent(QPaintEvent* event)
 
         QPainter painter(this);
         painter.setFont(MakeFont(*this, 25));
-        painter.setPen(m_qColor);
+        painter.setPen(m_titleColor);
         painter.drawText(both ? top : area, Qt::TextWordWrap | (both ? Qt::AlignBottom : Qt::AlignVCenter), m_title);
         painter.setFont(MakeFont(*this, 20));
         painter.setPen(palette().color(QPalette::PlaceholderText));

@@ -7,7 +7,7 @@
 // A title with a description beneath it. Both break between words.
 class CDrawLabel : public SentrelGUIToolkit::CLabel {
     Q_OBJECT
-    Q_PROPERTY(QColor m_qColor MEMBER m_qColor) // of the title
+    Q_PROPERTY(QColor m_qColor MEMBER m_titleColor) // of the title
 
 public:
     explicit CDrawLabel(QWidget* parent = nullptr);
@@ -21,5 +21,5 @@ protected:
 private:
     QString m_title;
     QString m_description;
-    QColor m_qColor;
+    QColor m_titleColor;
 };

@@ -102,19 +102,19 @@ void CBaseCameraPlaybackController::SetPlaybackMenu(CPlaybackMenuManager* menu)
 bool CBaseCameraPlaybackController::SetParams(
     const sentrel::ICamera* camera, const std::vector<Replora::CPlaybackFile*>& files)
 {
-    if (!m_pDisplayWnd || !camera)
+    if (!m_displayWnd || !camera)
         return false;
     StopPlayback();
     AbandonPlayback();
     ApplyInitState();
-    m_pCamera = nullptr;
+    m_camera = nullptr;
     m_cameraStruct = {};
-    if (!Done(m_playback.SetParams(m_pDisplayWnd, camera, files)))
+    if (!Done(m_playback.SetParams(m_displayWnd, camera, files)))
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
     if (!files.empty() && NeedsAbilities(GetPlaybackMenu()))
         ReadAbility(*camera, files.front()->GetPlace(), Window(), [this] { OfferAbilities(); });
-    m_pCamera = camera;
+    m_camera = camera;
     m_cameraStruct = camera->GetCameraStruct();
     emit SignalPlayNameChanged(m_cameraStruct.CameraName);
     if (files.empty())
@@ -136,7 +136,7 @@ void CBaseCameraPlaybackController::OfferAbilities()
 void CBaseCameraPlaybackController::DisableParams()
 {
     m_playback.DisableParams();
-    m_pCamera = nullptr;
+    m_camera = nullptr;
     m_cameraStruct = {};
     ApplyInitState();
     CPlaybackAbility::Clear();

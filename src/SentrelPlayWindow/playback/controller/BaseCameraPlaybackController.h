@@ -24,15 +24,15 @@ public:
     // Finishes a running clip, with its rows.
     ~CBaseCameraPlaybackController() override;
 
-    void SetDisplayWnd(QWidget* window) { m_pDisplayWnd = window; }
-    QWidget* GetDisplayWnd() const { return m_pDisplayWnd; }
+    void SetDisplayWnd(QWidget* window) { m_displayWnd = window; }
+    QWidget* GetDisplayWnd() const { return m_displayWnd; }
     void SetPlaybackMenu(CPlaybackMenuManager* menu);
     CPlaybackMenuManager* GetPlaybackMenu() const { return m_menuState.GetMenu(); }
 
     // Ends what plays. Without files it keeps the camera, and is false.
     bool SetParams(const sentrel::ICamera* camera, const std::vector<Replora::CPlaybackFile*>& files);
     virtual void DisableParams();
-    const sentrel::ICamera* GetCamera() const { return m_pCamera; }
+    const sentrel::ICamera* GetCamera() const { return m_camera; }
     sentrel::CameraStruct GetCameraStruct() const { return m_cameraStruct; }
 
     // Each is false when it plays that way already.
@@ -148,9 +148,9 @@ private:
     Replora::CPlaybackCamera m_playback;
     CObserver m_observer{*this};
     CPlaybackMenuState m_menuState{m_playback, *this};
-    QPointer<QWidget> m_pDisplayWnd;
+    QPointer<QWidget> m_displayWnd;
     std::map<unsigned, QPointer<QWidget>> m_otherWindows;
-    const sentrel::ICamera* m_pCamera = nullptr;
+    const sentrel::ICamera* m_camera = nullptr;
     sentrel::CameraStruct m_cameraStruct;
     QTimer m_timer;
     int m_abandonedRequest = 0;

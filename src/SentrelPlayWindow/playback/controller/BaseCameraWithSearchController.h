@@ -12,23 +12,23 @@ class CBaseCameraWithSearchController : public CBaseCameraPlaybackController {
 public:
     using CBaseCameraPlaybackController::CBaseCameraPlaybackController;
 
-    void SetSearchFileController(CBaseSearchFileController* files) { m_pSearchFileController = files; }
-    CBaseSearchFileController* GetSearchFileController() const { return m_pSearchFileController; }
-    void SetSearchLabelController(CSearchPlaybackLabelFileController* labels) { m_pSearchLabelController = labels; }
-    CSearchPlaybackLabelFileController* GetSearchLabelController() const { return m_pSearchLabelController; }
+    void SetSearchFileController(CBaseSearchFileController* files) { m_searchFileController = files; }
+    CBaseSearchFileController* GetSearchFileController() const { return m_searchFileController; }
+    void SetSearchLabelController(CSearchPlaybackLabelFileController* labels) { m_searchLabelController = labels; }
+    CSearchPlaybackLabelFileController* GetSearchLabelController() const { return m_searchLabelController; }
 
     void DisableParams() override
     {
         CBaseCameraPlaybackController::DisableParams();
-        if (m_pSearchLabelController)
-            m_pSearchLabelController->Clear();
-        if (m_pSearchFileController)
-            m_pSearchFileController->Clear();
+        if (m_searchLabelController)
+            m_searchLabelController->Clear();
+        if (m_searchFileController)
+            m_searchFileController->Clear();
     }
 
 private:
-    QPointer<CBaseSearchFileController> m_pSearchFileController;
-    QPointer<CSearchPlaybackLabelFileController> m_pSearchLabelController;
+    QPointer<CBaseSearchFileController> m_searchFileController;
+    QPointer<CSearchPlaybackLabelFileController> m_searchLabelController;
 };
 
 } // namespace SentrelPlayWindow

@@ -12,8 +12,8 @@ namespace SentrelPlayWindow {
 CBaseTagFileModel::CBaseTagFileModel(const QList<Column>& columns, CBaseSearchFileController* fileSource,
     CSearchPlaybackCameraFileController* sizeSource, QObject* parent)
     : CStandardItemModel(parent)
-    , m_pFileSource(fileSource)
-    , m_pSizeSource(sizeSource)
+    , m_fileSource(fileSource)
+    , m_sizeSource(sizeSource)
     , m_columns(columns)
 {
     using Self = CBaseTagFileModel;
@@ -63,7 +63,7 @@ static void MakeButton(QStandardItem& cell, const char* picture)
 QList<QStandardItem*> CBaseTagFileModel::MakeRow(int row, const Replora::CPlaybackFile& file) const
 {
     const qint64 start = file.GetStartTime();
-    const quint64 size = m_pSizeSource ? m_pSizeSource->CalculateTotalSizeByTime(start, file.GetEndTime()) : 0;
+    const quint64 size = m_sizeSource ? m_sizeSource->CalculateTotalSizeByTime(start, file.GetEndTime()) : 0;
     QList<QStandardItem*> cells;
     for (const Column kind : m_columns) {
         auto* cell = new QStandardItem;
@@ -107,7 +107,7 @@ QList<QStandardItem*> CBaseTagFileModel::MakeRow(int row, const Replora::CPlayba
 void CBaseTagFileModel::OnReLoadFileModel()
 {
     PlaybackFiles files;
-    if (!m_pFileSource || !m_pFileSource->GetFiles(files))
+    if (!m_fileSource || !m_fileSource->GetFiles(files))
         return;
     OnRemoveAllRows();
     for (const Replora::CPlaybackFile* file : files)
@@ -117,7 +117,7 @@ void CBaseTagFileModel::OnReLoadFileModel()
 void CBaseTagFileModel::OnInsertLabelFile(uint index)
 {
     PlaybackFiles files;
-    if (!m_pFileSource || !m_pFileSource->GetFiles(files))
+    if (!m_fileSource || !m_fileSource->GetFiles(files))
         return;
     if (index >= files.size() || index > uint(rowCount()))
         return OnReLoadFileModel();

@@ -34,14 +34,14 @@ public slots:
     void OnReLoadFileModel();
 
 protected:
-    QPointer<CBaseSearchFileController> m_pFileSource;
+    QPointer<CBaseSearchFileController> m_fileSource;
 
 private:
     void SetUpHeader();
     QList<QStandardItem*> MakeRow(int row, const Replora::CPlaybackFile& file) const;
     void Renumber(int from);
 
-    QPointer<CSearchPlaybackCameraFileController> m_pSizeSource;
+    QPointer<CSearchPlaybackCameraFileController> m_sizeSource;
     const QList<Column> m_columns;
 };
 

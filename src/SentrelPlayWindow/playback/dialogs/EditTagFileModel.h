@@ -17,13 +17,13 @@ public:
 
     void DeleteTag(int row)
     {
-        if (auto* labels = qobject_cast<CSearchPlaybackLabelFileController*>(m_pFileSource))
+        if (auto* labels = qobject_cast<CSearchPlaybackLabelFileController*>(m_fileSource))
             labels->DeleteLabelFile(uint(row));
     }
 
     void ModifyTagName(int row, const std::string& name)
     {
-        if (auto* labels = qobject_cast<CSearchPlaybackLabelFileController*>(m_pFileSource))
+        if (auto* labels = qobject_cast<CSearchPlaybackLabelFileController*>(m_fileSource))
             labels->ModifyLabelFile(uint(row), name);
     }
 };
