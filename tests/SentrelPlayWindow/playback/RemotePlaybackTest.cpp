@@ -453,12 +453,12 @@ private slots:
         tile.Play("Lobby");
         QCOMPARE(tile.stopped.size() + tile.failed.size(), 0);
         QVERIFY(!tile.window->IsDigitalZoomOpen());
-        QCOMPARE(tile.TextOf(Record), "Start Recording");
+        Await([&] { return tile.TextOf(Record) == "Start Recording"; });
         tile.window->StopPlayback();
         Settle();
         QCOMPARE(TakeRows(), (QStringList{"802 Yard", "807 Yard", "808 Yard", "803 Yard", "802 Lobby", "803 Lobby"}));
 
-        TakeNotices();
+        Await([] { return TakeNotice().contains(".mp4"); }); // the clip of "Yard"
         tile.Start();
         tile.window->StopPlayback(); // while it searches
         AwaitNothingLeft();
