@@ -116,8 +116,7 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
 
     // In a search of many cameras, a place that was silent about one holds up no other.
     std::vector<RecordingPlace> places = m_places;
-    const bool isSilent = sentrel::CDeviceWork::IsSilent(places.front().userId);
-    if (isSilent)
+    if (sentrel::CDeviceWork::IsSilent(places.front().userId))
         std::swap(places.front(), places.back());
 
     const auto inquiry = std::make_shared<Inquiry>();
@@ -138,12 +137,13 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
     const auto hasAll = [&] { return countMissing(first) == 0; };
     if (!inquiry->changed.wait_for(lock, Patience, [&] { return first.isHere; }))
         sentrel::CDeviceWork::TellSilent(places.front().userId);
-    if (hasAll() || (isSilent && first.HasFiles()))
+    if (hasAll() || (first.HasFiles() && sentrel::CDeviceWork::IsSilent(places.back().userId)))
         return first.recordings;
 
     secondThread.emplace(askPlace(1), std::chrono::seconds(0));
-    inquiry->changed.wait_for(
-        lock, Patience, [&] { return second.isHere ? first.isHere || second.HasFiles() : hasAll(); });
+    const auto isSettled = [&] { return second.isHere ? first.isHere || second.HasFiles() : hasAll(); };
+    if (!inquiry->changed.wait_for(lock, Patience, isSettled) && !second.isHere)
+        sentrel::CDeviceWork::TellSilent(places.back().userId);
     // One that is still silent is waited for only when the other has nothing.
     inquiry->changed.wait(
         lock, [&] { return first.HasFiles() || second.HasFiles() || (first.isHere && second.isHere); });

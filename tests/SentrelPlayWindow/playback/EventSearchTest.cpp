@@ -157,6 +157,12 @@ private slots:
         QVERIFY(search.SearchEventFile({Camera("Lane"), Camera("Yard")}, Begin, End, 2));
         QCOMPARE(Outcome(search), "Yard 2;Lane 2");
         QTRY_COMPARE(media::CWorkThread::CountRunning(), 1); // still waits for it
+
+        The<sentrel::CSystemManager>().GetSystemConfig()->SetPlaybackPriority(0);
+        const qint64 eightDays = 8 * 24 * 3600; // more than the recorder has
+        QVERIFY(search.SearchEventFile({Camera("Lane"), Camera("Yard")}, Begin - eightDays, End, 2));
+        QVERIFY(Outcome(search).contains("Lane 2"));
+        QTRY_COMPARE(media::CWorkThread::CountRunning(), 2);
         Site("offline Vault");
     }
 };

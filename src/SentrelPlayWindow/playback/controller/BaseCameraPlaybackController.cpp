@@ -112,12 +112,13 @@ bool CBaseCameraPlaybackController::SetParams(
     if (!Done(m_playback.SetParams(m_displayWnd, camera, files)))
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
-    if (!files.empty() && NeedsAbilities(GetPlaybackMenu()))
-        ReadAbility(*camera, files.front()->GetPlace(), Window(), [this] { OfferAbilities(); });
+    const auto own = std::ranges::find_if(files, [camera](const auto* file) { return file->IsOf(*camera); });
+    if (own != files.end() && NeedsAbilities(GetPlaybackMenu()))
+        ReadAbility(*camera, (*own)->GetPlace(), Window(), [this] { OfferAbilities(); });
     m_camera = camera;
     m_cameraStruct = camera->GetCameraStruct();
     emit SignalPlayNameChanged(m_cameraStruct.CameraName);
-    if (files.empty())
+    if (own == files.end())
         return false;
     ApplyReadyState();
     return true;
