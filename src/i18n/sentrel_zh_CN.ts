@@ -3849,8 +3849,8 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>存储服务器上已没有该摄像机的通道，不再录制该摄像机。</translation>
     </message>
     <message>
-        <source>The camera&apos;s recording goes on, since nothing else is known to record it.</source>
-        <translation>该摄像机继续录像，因为未确认有其他设备在录制它。</translation>
+        <source>The camera&apos;s recording was not switched off, since nothing else is known to record it.</source>
+        <translation>未关闭该摄像机的录像，因为未确认有其他设备在录制它。</translation>
     </message>
 </context>
 <context>

@@ -104,11 +104,11 @@ void CScheduleSave::KeepOnlyRecordings()
     for (SavedCamera& target : targets) {
         if (endsOnDevices && target.Source.Camera.UserID == -1)
             continue; // its device can't be told to stop, and the copy names it for that
-        const std::optional<bool> isOnServer = IsOnServer(target);
-        const std::optional<bool> stopping = endsOnDevices ? target.RecordsItself : isOnServer;
-        const std::optional<bool> other = endsOnDevices ? isOnServer : target.RecordsItself;
-        if (stopping != false && other != true)
-            target.Failures << tr("The camera's recording goes on, since nothing else is known to record it.");
+        const bool mayStop = endsOnDevices ? target.RecordsItself == false || IsOnServer(target) == true
+                                           : target.RecordsItself == true || IsOnServer(target) == false;
+        if (!mayStop)
+            target.Failures << tr(
+                "The camera's recording was not switched off, since nothing else is known to record it.");
     }
     m_links.clear(); // others may change a server's list until all devices have answered
 }
@@ -116,9 +116,12 @@ void CScheduleSave::KeepOnlyRecordings()
 // None where the camera's storage server doesn't tell.
 std::optional<bool> CScheduleSave::IsOnServer(const SavedCamera& camera)
 {
-    if (camera.Source.ServerID == -1)
+    // Another client may have put the camera on the server that is to stop.
+    const sentrel::ID serverID =
+        camera.Source.ServerID == -1 && m_items.Server ? m_choice.ServerID : camera.Source.ServerID;
+    if (serverID == -1)
         return false;
-    CStorageServerLink* link = Link(camera.Source.ServerID);
+    CStorageServerLink* link = Link(serverID);
     return link ? link->IsRecording(camera.Source) : std::nullopt;
 }
 

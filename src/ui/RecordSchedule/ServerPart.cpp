@@ -232,8 +232,8 @@ ServerChoice CServerPart::Collect(const sentrel::CCamera& camera) const
         Modexa::Controller().IsSupportStorageServer() && HasServer() && !choice.IsModified && m_loaded.LacksCamera();
     if (m_loaded.Recording || IsModified())
         choice.Plan = GetPlan();
-    choice.MayRecord =
-        Modexa::Controller().IsSupportStorageServer() && (choice.Plan ? choice.Plan->Enabled : IsUnread());
+    choice.MayRecord = Modexa::Controller().IsSupportStorageServer() && (HasServer() || choice.IsMissing)
+        && (choice.Plan ? choice.Plan->Enabled : IsUnread());
     choice.CanBeCopied = choice.Plan && !IsUnread() && !IsDiskUnread();
     return choice;
 }

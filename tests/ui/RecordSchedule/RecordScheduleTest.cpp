@@ -1057,7 +1057,8 @@ private slots:
     // One of the two schedules is switched off, and is copied without the other.
     void aCopyEndsNoCamerasOnlyRecording()
     {
-        const QString reason = ": The camera's recording goes on, since nothing else is known to record it.";
+        const QString reason =
+            ": The camera's recording was not switched off, since nothing else is known to record it.";
         ChooseServer("Vault");
         CopyTo({"Gate_C"}, {3});
         QCOMPARE(Save(), Saved);
@@ -1072,7 +1073,9 @@ private slots:
         Click(*m_page, "m_pCheckBoxDVR");
         Click(*m_page, "m_pCheckBoxNVR");
         CopyTo({"Gate_B", "Gate_C", "Yard_Q"}, {3});
+        QVERIFY(Camera("C").SetStorageServerID(-1)); // as if another client had put it there
         QCOMPARE(Save(), Failed + "Gate_C" + reason);
+        QVERIFY(Camera("C").SetStorageServerID(m_servers["Vault"]->GetID()));
         QCOMPARE(RecordedBy("C"), "Vault");
         for (const QString camera : {"B", "Yard_Q"}) // they have its channel, which is switched off
             QCOMPARE(int(Camera(camera).GetStorageServerID()), int(m_servers["Vault"]->GetID()));
@@ -1094,7 +1097,7 @@ private slots:
         Site("refuse Disks 7");
         Click(*m_page, "m_pCheckBoxDVR");
         CopyTo({"Gate_B"}, {1});
-        QVERIFY(Save().startsWith(Failed + "Gate_B: The camera's recording goes on"));
+        QVERIFY(Save().startsWith(Failed + "Gate_B: The camera's recording was not switched off"));
         QVERIFY(!RecordsItself("A") && RecordsItself("B"));
     }
 
@@ -1138,7 +1141,7 @@ private slots:
         Find<QCheckBox>(*m_page, box).setChecked(false);
         CopyTo({target}, {item});
         const QString notice = Save();
-        QVERIFY2(notice.contains(target + ": The camera's recording goes on"), qPrintable(notice));
+        QVERIFY2(notice.contains(target + ": The camera's recording was not switched off"), qPrintable(notice));
         QVERIFY(item == 3 ? RecordedBy(target) == "Disks" : RecordsItself(target));
     }
 
@@ -1149,17 +1152,21 @@ private slots:
         QCOMPARE(Save(), Saved);
         QVERIFY(!RecordsItself("A") && !RecordsItself("B") && !RecordsItself("Yard_Q"));
 
-        Click(*m_page, "m_pCheckBoxDVR");
-        ChooseServer("Vault");
-        CopyTo({"Gate_B"}, {1});
-        QCOMPARE(Save(), Saved);
-        Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, false);
-        Click(*m_page, "m_pCheckBoxDVR");
-        CopyTo({"Gate_B"}, {1});
-        const QString notice = Save();
+        for (const bool leavesServer : {true, false}) {
+            Click(*m_page, "m_pCheckBoxDVR");
+            ChooseServer("Vault");
+            CopyTo({"Gate_B"}, {1});
+            QCOMPARE(Save(), Saved);
+            if (leavesServer)
+                ChooseServer("Clear");
+            else
+                Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, false);
+            Click(*m_page, "m_pCheckBoxDVR");
+            CopyTo({"Gate_B"}, {1});
+            QCOMPARE(Save(), Saved);
+            QVERIFY(!RecordsItself("B"));
+        }
         Controller().SetEnableDeviceMgr(sentrel::Device::StorageServer, true);
-        QCOMPARE(notice, Saved);
-        QVERIFY(!RecordsItself("B"));
     }
 
     void aServerThatRefusesACameraKeepsNoSnapshotsFromIt()
