@@ -32,7 +32,7 @@ private slots:
 
         auto* closedPage = new QTextEdit;
         isFile = false;
-        QTimer::singleShot(100, this, [&] {
+        QTimer::singleShot(500, this, [&] {
             delete closedPage;
             server.close();
             while (QTcpSocket* call = server.nextPendingConnection())

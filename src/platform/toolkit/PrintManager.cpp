@@ -8,6 +8,7 @@
 #include <QFileDialog>
 #include <QPdfWriter>
 #include <QPrinter>
+#include <QPrinterInfo>
 #include <QPrintPreviewDialog>
 #include <QTextEdit>
 
@@ -17,34 +18,32 @@
 
 namespace SentrelGUIToolkit {
 
-// Not through Qt, which asks for a print server's password on the thread that first looks for printers. That must be
+// Not through Qt, which asks for a print server's password on the thread that first looks for printers: that must be
 // the GUI thread.
-static bool FindPrinter()
+static void AskPrintServer()
 {
     cupsSetPasswordCB2([](auto...) -> const char* { return nullptr; }, nullptr);
     cups_dest_t* printers = nullptr;
     const int count = cupsGetDests(&printers);
     cupsFreeDests(count, printers);
-    return count > 0 || cupsLastError() == IPP_STATUS_ERROR_CUPS_AUTHENTICATION_CANCELED;
 }
 
-// A server that is silent counts as none.
-static bool HasPrinter()
+static bool IsPrintServerSilent()
 {
     constexpr std::chrono::seconds Patience(10);
-    std::packaged_task<bool()> find(FindPrinter);
-    std::future<bool> isFound = find.get_future();
-    std::thread(std::move(find)).detach();
-    return isFound.wait_for(Patience) == std::future_status::ready && isFound.get();
+    std::packaged_task<void()> ask(AskPrintServer);
+    const std::future<void> answer = ask.get_future();
+    std::thread(std::move(ask)).detach();
+    return answer.wait_for(Patience) == std::future_status::timeout;
 }
 
 void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)
 {
     const QPointer guard = text;
-    const bool hasPrinter = CWaitWatcher::RunAndWait(HasPrinter, nullptr, tr("Processing..."));
+    const bool isSilent = CWaitWatcher::RunAndWait(IsPrintServerSilent, text->window(), tr("Processing..."));
     if (!guard)
         return;
-    if (!hasPrinter) {
+    if (isSilent || QPrinterInfo::availablePrinterNames().isEmpty()) {
         if (mayWriteFile())
             PrintToFile(text);
         return;

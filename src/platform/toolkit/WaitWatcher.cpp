@@ -15,6 +15,8 @@ void CWaitWatcher::Run(
 {
     sentrel::AssertGuiThread();
     ChaseDialog dialog(parent, animation, text, false);
+    if (parent) // may go meanwhile, and would delete the dialog
+        QObject::connect(parent, &QObject::destroyed, &dialog, [&dialog] { dialog.setParent(nullptr); });
     std::exception_ptr error;
     Rivet::Error::ErrorCode lastError;
     std::thread worker([&] {
