@@ -30,13 +30,13 @@ void CSmartDelegate::Reset()
     m_pressPos.reset();
     m_line = NoLine;
     m_region.clear();
-    m_isFullScreen = m_isAreaDrawn = false;
+    m_isFullScreen = m_isAreaDrawingEnabled = false;
 }
 
 void CSmartDelegate::EnableAreaDrawing()
 {
     Reset();
-    m_isAreaDrawn = true;
+    m_isAreaDrawingEnabled = true;
 }
 
 void CSmartDelegate::SelectFullScreen()
@@ -177,7 +177,7 @@ void CSmartDelegate::DrawGrid(QPainter* painter) const
     const QLineF area = GetAreaRect();
     if (m_isFullScreen)
         DrawCells(painter, m_widget->rect());
-    else if (m_isAreaDrawn && m_line != NoLine)
+    else if (m_isAreaDrawingEnabled && m_line != NoLine)
         DrawCells(painter,
             {QPointF(int(area.x1() * width), int(area.y1() * height)), QPointF(area.x2() * width, area.y2() * height)});
 }

@@ -59,7 +59,7 @@ private:
 
     QPointer<QWidget> m_widget;
     std::optional<QPointF> m_pressPos; // while the button is held
-    bool m_isAreaDrawn = false;
+    bool m_isAreaDrawingEnabled = false;
     bool m_isFullScreen = false;
     bool m_isLineVisible = true;
     bool m_isRegionVisible = true;

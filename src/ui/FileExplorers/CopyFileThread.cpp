@@ -64,7 +64,7 @@ bool CCopyFileThread::CopyFiles(QStringList& failed)
     for (qsizetype pair = 0; pair < m_sources.size(); ++pair) {
         const QString& target = m_targets[pair];
         const bool isFree = !written.contains(target) && (m_mayOverwrite || !QFileInfo::exists(target));
-        if (!m_isStopped && isFree && CopyWhole(m_sources[pair], target))
+        if (!m_mustStop && isFree && CopyWhole(m_sources[pair], target))
             written << target;
         else
             failed << m_sources[pair];

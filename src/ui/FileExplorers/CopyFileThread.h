@@ -19,7 +19,7 @@ public:
 
 public slots:
     // The file that is being copied is finished, unless the program ends; those after it count as failed.
-    void OnStopCopyFileThread() { m_isStopped = true; }
+    void OnStopCopyFileThread() { m_mustStop = true; }
 
 signals:
     void SendSaveFinish(bool ok, const QStringList& failedSources);
@@ -33,6 +33,6 @@ private:
     QStringList m_sources;
     QStringList m_targets;
     bool m_mayOverwrite = false;
-    std::atomic<bool> m_isStopped = false;
+    std::atomic<bool> m_mustStop = false;
     qsizetype m_copied = 0;
 };

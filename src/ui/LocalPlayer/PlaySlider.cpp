@@ -12,13 +12,13 @@ CPlaySlider::CPlaySlider(QWidget* parent)
 
 void CPlaySlider::ResetRank()
 {
-    m_rank = NormalRank;
+    m_toldRank = NormalRank;
     OnSetRankValue(NormalRank);
 }
 
 void CPlaySlider::OnValueChanged(int rank)
 {
-    const int before = std::exchange(m_rank, rank);
+    const int before = std::exchange(m_toldRank, rank);
     if (rank < before)
         emit SignalSlow(rank, before - rank);
     else if (rank > before)

@@ -21,5 +21,5 @@ signals:
 private:
     void OnValueChanged(int rank);
 
-    int m_rank = NormalRank;
+    int m_toldRank = NormalRank;
 };
