@@ -2,6 +2,8 @@
 #include "fixtures/TestMain.h"
 #include "platform/toolkit/ChaseDialog.h"
 
+#include <QPushButton>
+#include <QSignalSpy>
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTextEdit>
@@ -30,7 +32,11 @@ private slots:
         CPrintManager().Print(&page, refuseFile);
         QVERIFY(isWaiting && isFile);
 
+        QPushButton button;
+        button.show();
+        QSignalSpy clicks(&button, &QPushButton::clicked);
         auto* closedPage = new QTextEdit;
+        closedPage->show();
         isFile = false;
         QTimer::singleShot(500, this, [&] {
             delete closedPage;
@@ -39,7 +45,8 @@ private slots:
                 call->abort();
         });
         CPrintManager().Print(closedPage, refuseFile);
-        QVERIFY(!isFile);
+        QTest::mouseClick(button.windowHandle(), Qt::LeftButton, {}, button.rect().center());
+        QVERIFY(!isFile && clicks.size() == 1);
     }
 };
 

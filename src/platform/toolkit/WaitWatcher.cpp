@@ -15,8 +15,13 @@ void CWaitWatcher::Run(
 {
     sentrel::AssertGuiThread();
     ChaseDialog dialog(parent, animation, text, false);
+    const auto leaveParent = [&dialog] {
+        dialog.QDialog::setVisible(false); // without it Qt would block the other windows for good
+        dialog.setParent(nullptr, dialog.windowFlags());
+        dialog.show();
+    };
     if (parent) // may go meanwhile, and would delete the dialog
-        QObject::connect(parent, &QObject::destroyed, &dialog, [&dialog] { dialog.setParent(nullptr); });
+        QObject::connect(parent, &QObject::destroyed, &dialog, leaveParent);
     std::exception_ptr error;
     Rivet::Error::ErrorCode lastError;
     std::thread worker([&] {
