@@ -83,9 +83,8 @@ CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
     return &m_links.at(serverID);
 }
 
-// One schedule that is off may be copied without the other, which may go on recording the shown camera. A target is
-// then named and keeps its recording, unless the side that is to stop is known not to record it, or the other is known
-// to.
+// One schedule that is off may be copied without the other, which may go on recording the shown camera. Then a target
+// is named and keeps its recording, unless the side that is to stop is known not to record it, or the other known to.
 void CScheduleSave::KeepOnlyRecordings()
 {
     const bool endsOnDevices = m_items.Recording && !m_items.Server && m_records.Recording

@@ -112,7 +112,7 @@ bool CBaseCameraPlaybackController::SetParams(
     if (!Done(m_playback.SetParams(m_displayWnd, camera, files)))
         return false;
     CPlaybackAbility::Clear(); // those of the camera before
-    const auto own = std::ranges::find_if(files, [camera](const auto* file) { return file->IsOf(*camera); });
+    const auto own = std::ranges::find_if(files, [camera](const auto* file) { return file && file->IsOf(*camera); });
     if (own != files.end() && NeedsAbilities(GetPlaybackMenu()))
         ReadAbility(*camera, (*own)->GetPlace(), Window(), [this] { OfferAbilities(); });
     m_camera = camera;
