@@ -28,6 +28,7 @@ private slots:
     void EarlierReleaseIsImported();
     void SecondArchiveReplacesTheFirst();
     void FolderThatCannotBeMadeIsReplacedAndTold();
+    void SoundThatIsNotHereIsReplacedAndTold();
     void NobodyIsSignedInByAnImport();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
@@ -432,6 +433,25 @@ void DatabaseTransferTest::FolderThatCannotBeMadeIsReplacedAndTold()
     QCOMPARE(folder.Query("System", "SELECT ProfileSavedPath FROM System"), own("config"));
     QVERIFY(QDir(made).exists());
     QVERIFY2(notice.contains("/proc/theirs/video/") && notice.contains(own("video")) && !notice.contains(made),
+        qPrintable(notice));
+}
+
+void DatabaseTransferTest::SoundThatIsNotHereIsReplacedAndTold()
+{
+    const CProgramFolder folder;
+    QCOMPARE(Start(), QString());
+    folder.Write("siren.wav", "a sound");
+    folder.Run("System",
+        {"INSERT INTO System (MotionSoundFile, VideoAbnormalSoundFile, AlarmInputSoundFile)"
+         " VALUES ('D:/theirs/dog.wav', 'siren.wav', '')"});
+    Zip(folder, {"System"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    const QString notice = Modexa::UnreadWarnings::Get();
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Query("System",
+                 "SELECT MotionSoundFile || ' ' || VideoAbnormalSoundFile || ' ' || AlarmInputSoundFile FROM System"),
+        QString("motion.wav siren.wav "));
+    QVERIFY2(notice.contains("D:/theirs/dog.wav") && notice.contains("motion.wav") && !notice.contains("siren"),
         qPrintable(notice));
 }
 

@@ -2,7 +2,7 @@
 
 #include "api/ErrorCode.h"
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
-#include "controller/DBOperation/SavedFolders.h"
+#include "controller/DBOperation/ImportedPaths.h"
 #include "controller/plugin/PluginManager.h"
 #include "logical/System/SystemManager.h"
 #include "platform/common/CallOnGuiThread.h"
@@ -77,7 +77,7 @@ bool CDBImportImpl::ImportFiles(const QStringList& paths)
     }
     if (!EndAutoLogin())
         return false;
-    QStringList notices = ReplaceMissingFolders(*Rivet::The<CSystemManager>().GetSystemConfig());
+    QStringList notices = ReplaceMissingPaths(*Rivet::The<CSystemManager>().GetSystemConfig());
     notices.prepend(m_error);
     notices.removeAll({});
     m_error = notices.join(u'\n');

@@ -1,6 +1,6 @@
 #include "controller/DBOperation/EarlierVersion/CarryOver.h"
 
-#include "controller/DBOperation/SavedFolders.h"
+#include "controller/DBOperation/ImportedPaths.h"
 #include "logical/System/SystemConfig.h"
 #include "platform/common/Sqlite3DO.h"
 #include "platform/migrale/LeftOutRows.h"
@@ -108,7 +108,7 @@ bool CCarryOver::Conclude(QString& error)
                   .arg(m_file);
         return false;
     }
-    const QStringList folders = ReplaceMissingFolders(CSystemConfig()); // the client's options aren't loaded yet
+    const QStringList folders = ReplaceMissingPaths(CSystemConfig()); // the client's options aren't loaded yet
     if (!Modexa::PreparedFiles::Release([&] { return PutAside(folders); })) {
         error = Modexa::GetLastErrorText();
         return Postpone(error);
