@@ -1,6 +1,7 @@
 #include "fixtures/client/Client.h"
 #include "fixtures/client/TestPage.h"
 #include "fixtures/FullDisk.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/TabWidget.h"
@@ -264,6 +265,22 @@ private slots:
         window.Trigger("System", "Export Client Config File");
         QCOMPARE(TakeNotice(), "");
         QCOMPARE(QFileInfo(path + ".zip").fileTime(QFile::FileModificationTime), written);
+    }
+
+    void importTellsThatWorkUntilTheRestartIsLost()
+    {
+        const Window<CMainWindowTitle> window;
+        SignIn("root");
+        const QString path = SentrelGUIToolkit::GetTargetPathFile("copy.zip");
+        ChooseFile(path);
+        window.Trigger("System", "Export Client Config File");
+        TakeNotice();
+        const QSignalSpy events(&Modexa::Notices(), &Modexa::CInformationMgr::SignalShowEventInfo);
+        ChooseFile(path);
+        window.Trigger("System", "Import Client Config File");
+        const QString notice = TakeNotice();
+        QVERIFY2(notice.contains("restart") && notice.contains("lost"), qPrintable(notice));
+        QCOMPARE(events.value(0).value(0).toString(), notice);
     }
 
     void languageChangesAtTheNextStart()

@@ -62,7 +62,9 @@ void CSystemMenu::OnImportConfigFile()
     Modexa::CDBImportOperation operation(new sentrel::CDBImportImpl);
     operation.SetImportedFile(path);
     if (RunAndWait(operation))
-        Modexa::Notices().ShowSuccess(tr("Import databases successful. Please restart the software."), parentWidget());
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(
+            tr("Import databases successful. Please restart the software. Changes made until then will be lost."),
+            parentWidget(), NoticeKind::Success);
     else
         Modexa::Notices().ShowFailure(operation.GetLastErrorMsg(), parentWidget());
 }
