@@ -5,6 +5,7 @@
 #include "controller/DBOperation/DBExportImpl.h"
 #include "controller/DBOperation/DBImportImpl.h"
 #include "controller/plugin/PluginManager.h"
+#include "logical/Local/FileNotes.h"
 #include "logical/System/DatabaseSession/SystemSession.h"
 #include "platform/common/Refuse.h"
 #include "platform/migrale/ZipAndUnzip.h"
@@ -29,6 +30,9 @@ private slots:
     void SecondArchiveReplacesTheFirst();
     void FolderThatCannotBeMadeIsReplacedAndTold();
     void SoundThatIsNotHereIsReplacedAndTold();
+    void LogsAndSavedFilesFollowTheirOwners_data();
+    void LogsAndSavedFilesFollowTheirOwners();
+    void DamagedLogsKeepNoImportOut();
     void NobodyIsSignedInByAnImport();
     void HalfAnEarlierReleaseIsRefused();
     void DatabaseOfAPluginThatDoesNotStartIsKnown();
@@ -453,6 +457,94 @@ void DatabaseTransferTest::SoundThatIsNotHereIsReplacedAndTold()
         QString("motion.wav siren.wav "));
     QVERIFY2(notice.contains("D:/theirs/dog.wav") && notice.contains("motion.wav") && !notice.contains("siren"),
         qPrintable(notice));
+}
+
+enum class Obstacle { None, Reader, CutShort, FullDisk };
+
+void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners_data()
+{
+    QTest::addColumn<Obstacle>("obstacle");
+    QTest::newRow("at once") << Obstacle::None;
+    QTest::newRow("while another program reads the logs") << Obstacle::Reader;
+    QTest::newRow("when the first start was cut short") << Obstacle::CutShort;
+    QTest::newRow("when the disk has room again") << Obstacle::FullDisk;
+}
+
+// The import gives most numbers to others.
+void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
+{
+    QFETCH(Obstacle, obstacle);
+    const CProgramFolder folder;
+    const auto setAccounts = [&folder](const QString& values) {
+        folder.Run("System", {"DELETE FROM User", "INSERT INTO User (ID, Name, Password, Role) VALUES " + values});
+    };
+    const auto setCameras = [&folder](const QString& values) {
+        folder.Run("Entity",
+            {"DELETE FROM Camera",
+                "INSERT INTO Camera (ID, ChannelID, CameraName, GroupID, Sequence, PID) SELECT column1, column1,"
+                " column2, 1, 0, 'Fennick' FROM (VALUES "
+                    + values + ')'});
+    };
+    folder.MakeEntity("Entity", "theirs");
+    QCOMPARE(Start(), QString());
+    folder.Run("EncodeDevice",
+        {"INSERT INTO Device (ID, Category, DeviceName, SerialNo) VALUES (1, 0, 'Recorder', 'TV1')",
+            "INSERT INTO Element (ID, DeviceID, ElementKind, ElementNo, ElementName) VALUES (4, 1, 0, 1, '')"});
+    setAccounts("(1, 'QWRh', '', 0), (2, 'RXZl', '', 2), (3, 'Qm9i', '', 2), (4, 'Wm9l', '', 2), (5, 'SWRh', '', 2)");
+    setCameras("(1, 'Yard'), (2, 'Gate'), (3, 'Roof'), (4, 'Hall'), (5, 'Porch'), (6, 'Attic')");
+    Zip(folder, {"EncodeDevice", "Entity", "System"});
+
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'mine'"});
+    setAccounts("(1, 'QWRh', '', 0), (2, 'Qm9i', '', 2), (3, 'RXZl', '', 2), (4, 'S2lt', '', 2)");
+    setCameras("(1, 'Gate'), (2, 'Yard'), (3, 'Dock'), (4, 'Foyer')");
+    folder.Run("Local",
+        {"INSERT INTO SystemLog (LogType, OccurTime, UserName, UserID) VALUES (0, '', 'Ada', 1), (0, '', 'Bob', 2),"
+         " (0, '', 'Eve', 3), (0, '', 'Kim', 4), (0, '', 'Ida', 5), (0, '', 'Eve', -2), (0, '', '', -1)",
+            "INSERT INTO PictureFile (CameraID, FileName, FilePath, OccurTime) SELECT column1, '', '/' || column2 ||"
+            " '_2026.jpg', '' FROM (VALUES (1, 'Gate'), (2, 'Yard'), (3, 'Dock'), (4, 'Foyer'), (5, 'Porch'),"
+            " (6, 'Cellar'), (7, 'Shed'))"});
+    sentrel::CFileNotes().Add({.File = {.CameraID = 2}, .Rows = {{.UserName = "Bob", .UserID = 2}}}); // after a kill
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    {
+        Sqlite3DO::CDatabase other(folder.Path("Local").toStdString());
+        if (obstacle == Obstacle::Reader) {
+            other.Execute("BEGIN");
+            other.Execute("SELECT * FROM SystemLog");
+        }
+        std::optional<fixtures::CFullDisk> fullDisk;
+        if (obstacle == Obstacle::FullDisk)
+            fullDisk.emplace();
+        if (obstacle == Obstacle::CutShort)
+            QVERIFY(QDir().mkpath(folder.Path("System.bak/kept")));
+        QCOMPARE(Start().isEmpty(), obstacle != Obstacle::CutShort);
+    }
+    QCOMPARE(folder.Groups(), QString(obstacle == Obstacle::FullDisk ? "mine" : "theirs"));
+    QDir().rmpath(folder.Path("System.bak/kept")); // as far as it is empty
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("theirs"));
+    QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,3,2,-2,5,-2,-1"));
+    QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("2,1,-1,4,5,-1,7"));
+    const sentrel::FileLogStruct note = sentrel::CFileNotes().GetAll().at(1);
+    QCOMPARE(note.File.CameraID, 1);
+    QCOMPARE(note.Rows.at(0).UserID, 3);
+}
+
+// Only a page that their rows don't need on their way.
+void DatabaseTransferTest::DamagedLogsKeepNoImportOut()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "theirs");
+    QCOMPARE(Start(), QString());
+    folder.Run("System", {"INSERT INTO User (ID, Name, Password, Role) VALUES (1, 'YQ==', 'YQ==', 0)"});
+    Zip(folder, {"Entity", "System"});
+    folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'mine'"});
+    folder.Run("System", {"UPDATE User SET Name = 'bWU='"});
+    folder.Run("Local", {"INSERT INTO SystemLog (LogType, OccurTime, UserID) VALUES (0, '', 1)"});
+    QCOMPARE(Import(folder.Path("a.zip")), QString());
+    folder.Damage("Local", "SystemLogTime");
+    QCOMPARE(Start(), QString());
+    QCOMPARE(folder.Groups(), QString("theirs"));
+    QCOMPARE(folder.Query("Local", "SELECT count(*) FROM SystemLog"), QString("0"));
 }
 
 // The archive names whoever exported it as the last user.

@@ -1,6 +1,7 @@
 #include "controller/DBOperation/DBCheckImpl.h"
 
 #include "controller/DBOperation/EarlierVersion/DBUpdateEarlierVersion.h"
+#include "controller/DBOperation/PreparedLocal.h"
 #include "platform/migrale/Conversions.h"
 #include "platform/migrale/NumberCounter.h"
 #include "platform/modexa/PreparedFiles.h"
@@ -29,11 +30,23 @@ bool CDBCheckImpl::Check()
 // are first shown.
 bool CDBCheckImpl::TakeImportedDatabases()
 {
-    const QStringList names = Modexa::PreparedFiles::WaitingDatabases();
+    namespace PreparedFiles = Modexa::PreparedFiles;
+    QStringList names = PreparedFiles::WaitingDatabases();
     const QSet<QString> ofDevices = QSet(names.begin(), names.end()) - QSet<QString>{"Entity", "System", "Local"};
     const QDir thumbnails(GetTargetPathFile("ChannelCapture"));
     for (const QString& name : ofDevices.isEmpty() ? QStringList() : thumbnails.entryList({"*.jpg"}, QDir::Files))
         QFile::remove(thumbnails.filePath(name));
+    if (!names.contains("Local") && !PrepareLocal(m_error, names)) {
+        Modexa::UnreadWarnings::Add(
+            Modexa::CDBCheckImplHelper::tr("What was imported is not taken over: %1 The files are kept in %2")
+                .arg(m_error, PreparedFiles::PathOf({}))
+            + u'\n' + Modexa::CDBCheckImplHelper::tr("Nothing was changed. The next start tries it again."));
+        return PreparedFiles::Postpone(names);
+    }
+    // The logs last: if this is cut short, their rows must not follow twice.
+    names = PreparedFiles::WaitingDatabases();
+    if (names.removeOne("Local"))
+        names.append("Local");
     return TakePreparedDatabases(m_error, names);
 }
 

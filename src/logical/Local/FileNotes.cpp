@@ -114,4 +114,13 @@ void CFileNotes::Remove(int number)
         Save();
 }
 
+void CFileNotes::Change(const std::function<void(FileLogStruct& note)>& change)
+{
+    const std::scoped_lock lock(m_mutex);
+    for (auto& [number, note] : m_files)
+        change(note);
+    if (!m_files.empty())
+        Save();
+}
+
 } // namespace sentrel

@@ -16,6 +16,7 @@ public:
     std::map<int, FileLogStruct> GetAll() const;
     int Add(const FileLogStruct& file); // the note is on the disk when this returns
     void Remove(int number);
+    void Change(const std::function<void(FileLogStruct& note)>& change); // each one
 
 private:
     void TakeFormerNotes();

@@ -249,10 +249,10 @@ bool CDBCheckImplHelper::TakePreparedDatabases(QString& error, const QStringList
         if ((!form || (reference && !form->IsCurrent(*reference))) && !Upgrade(error, name, prepared))
             return false;
     }
-    // What another program is changing would become a half backup, without its journal.
+    // What another program is changing would become a half backup, without its journal. Nobody waits for that of logs.
     constexpr std::chrono::seconds Patience(15);
     for (const QString& name : names) {
-        if (IsHeld(GetTargetPathFile(name), Patience)) {
+        if (name != "Local" && IsHeld(GetTargetPathFile(name), Patience)) {
             error = InaccessibleText(name);
             return false;
         }

@@ -128,6 +128,14 @@ bool Take(const QString& name)
     return false;
 }
 
+// As if the release had been cut short.
+bool Postpone(const QStringList& names)
+{
+    return QFile(ReleaseMark()).open(QIODevice::WriteOnly)
+        && std::all_of(
+            names.begin(), names.end(), [](const QString& name) { return MoveOver(PathOf(name), DraftOf(name)); });
+}
+
 void Refuse(const QStringList& names)
 {
     for (const QString& name : names)

@@ -30,6 +30,8 @@ bool FinishRelease();
 QStringList WaitingDatabases();
 // Puts the waiting file in the database's place; the old one is kept as "<name>.bak".
 bool Take(const QString& name);
+// They wait for the start after this one. False: they could be taken at this one.
+bool Postpone(const QStringList& names);
 // They wait no longer, but stay on the disk as "maintain/<name>.refused".
 void Refuse(const QStringList& names);
 

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+namespace sentrel {
+
+// While imported databases wait, finds the present accounts or cameras again among theirs.
+class CImportedOwners {
+public:
+    static CImportedOwners OfAccounts() { return CImportedOwners(&ReadAccounts); }
+    static CImportedOwners OfCameras() { return CImportedOwners(&ReadCameras); }
+
+    bool Has(int number) const { return m_imported.contains(number); }
+    // The number that it will have. What isn't there at present, like a camera that the import brings back, is known by
+    // its number and name.
+    std::optional<int> Find(int number, const std::function<bool(const std::string& name)>& isNamed) const;
+
+private:
+    struct Owner {
+        std::string Name;
+        std::string Channel; // of a camera whose device is known
+    };
+    using Owners = std::map<int, Owner>;
+    using Place = QString (*)(const QString& database);
+
+    explicit CImportedOwners(Owners (*read)(Place));
+
+    static Owners ReadAccounts(Place place);
+    static Owners ReadCameras(Place place);
+    template <class Fits> std::optional<int> FindWhere(int number, const Fits& fits) const;
+
+    Owners m_present;
+    Owners m_imported;
+    std::set<std::string> m_presentChannels;
+};
+
+} // namespace sentrel
