@@ -23,13 +23,18 @@ CClientAlarmListener::~CClientAlarmListener()
     m_controller.GetServices().AlarmCenter->UnregisterListener(this);
 }
 
-// Calls a camera by the name that it has in its group, as the alarm log does.
+// Calls a camera or alarm input by the name that it has in its group, as the alarm log does.
 static std::string NameObject(const IAlarm& alarm, const IGroupManager& groups)
 {
-    const ICamera* camera = alarm.GetObjectType() == IAlarm::Channel
-        ? groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID())
-        : nullptr;
-    return camera ? camera->GetName() : alarm.GetObjectName();
+    const auto name = [&](const auto* member) { return member ? member->GetName() : alarm.GetObjectName(); };
+    switch (alarm.GetObjectType()) {
+    case IAlarm::Channel:
+        return name(groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID()));
+    case IAlarm::AlarmInput:
+        return name(groups.GetIAlarmInputByDeviceInput(alarm.GetObjectID(), alarm.GetPluginID()));
+    default:
+        return alarm.GetObjectName();
+    }
 }
 
 static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)

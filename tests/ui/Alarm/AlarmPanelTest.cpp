@@ -114,7 +114,7 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QVERIFY(Raise("Gate motion 2") && Raise("Gate input 0 1 3") && Raise("Gate disk-full"));
     QVERIFY(m_panel->IsBlinking());
     QCOMPARE(Title(), "HDD Full Alarm Start");
-    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Bell 1 3", "Gate_2"}));
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Gate_Bell 1 3", "Gate_2"}));
     QCOMPARE(Shown(CAlarmModel::Source), QStringList(3, "Encode Device:Gate"));
 
     QVERIFY(EndAlarms());
