@@ -59,7 +59,11 @@ void BuildSensorOfCamera(AlarmList& alarms, const std::vector<AbstractAlarmInput
     if (sensors.empty())
         return;
     const auto named = std::ranges::find(sensors, message.channel, &AbstractAlarmInputStruct::AlarmInputIndex);
-    BuildAlarmInputAlarm(alarms, named == sensors.end() ? sensors.front() : *named, type);
+    const AbstractAlarmInputStruct& sensor = named == sensors.end() ? sensors.front() : *named;
+    BuildAlarmInputAlarm(alarms, sensor, type);
+    const CDeviceManagerRegistry& registry = Rivet::The<CDeviceManagerRegistry>();
+    if (AbstractChannelStruct camera; registry.GetAbstractChannelStruct(camera, sensor.AlarmInputIndex, sensor.UserID))
+        alarms.back()->SetRelatedChannels({camera.ChannelID}, {}); // not named beside its own sensor
 }
 
 } // namespace

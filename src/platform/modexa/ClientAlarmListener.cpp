@@ -48,6 +48,15 @@ static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)
     return parts.join(u' ');
 }
 
+static ID FindRelatedCamera(const IAlarm& alarm, const IGroupManager& groups)
+{
+    for (const ID channel : alarm.GetRelatedChannelIDs()) {
+        if (const ICamera* camera = groups.GetICameraByChannel(channel, alarm.GetPluginID()))
+            return camera->GetID();
+    }
+    return {};
+}
+
 // The group member that wraps the channel or input: the one that the alarm log names too.
 static void FindGroupMember(ClientAlarmValues& values, const IGroupManager& groups)
 {
@@ -78,7 +87,9 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
     values.AbstractDeviceID = alarm.GetAbstractDeviceID();
     values.DeviceCategory = alarm.GetDeviceCategory();
     values.PluginID = alarm.GetPluginID();
-    values.AlarmDetail = DescribeAlarm(alarm, *m_controller.GetServices().GroupManager);
+    const IGroupManager& groups = *m_controller.GetServices().GroupManager;
+    values.RelatedCameraID = FindRelatedCamera(alarm, groups);
+    values.AlarmDetail = DescribeAlarm(alarm, groups);
 
     const std::scoped_lock lock(m_mutex);
     m_waiting.push_back(std::move(values));
