@@ -65,7 +65,7 @@ static_assert(sizeof(AlarmMessageV30Struct) == 268 && offsetof(AlarmMessageV30St
 // Message 0x2820
 struct AuxAlarmMessageStruct {
     std::uint32_t size;
-    std::int32_t channel; // of a PIR alarm
+    std::int32_t channel; // whose sensor it is; 0: none is named
     std::uint8_t kind; // 1 PIR, 2 wireless, 3 call for help
     std::uint8_t other1[36];
     std::uint8_t wirelessNumber;

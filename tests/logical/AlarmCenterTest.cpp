@@ -6,7 +6,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Notes "+" for a start and "-" for a stop, with the alarm's id.
+// Notes "+" for a start and "-" for a stop, with the alarm's id and the disks that it names.
 class Listener : public IAlarmListener {
 public:
     explicit Listener(CAlarmCenter& center)
@@ -34,7 +34,7 @@ private:
     void Note(const char* sign, const IAlarm& alarm)
     {
         const std::scoped_lock lock(m_mutex);
-        m_heard.append(sign + QString::number(alarm.GetAlarmID()));
+        m_heard.append(sign + QString::number(alarm.GetAlarmID()) + alarm.GetRelatedHDDNames().c_str());
     }
 
     CAlarmCenter& m_center;
@@ -47,6 +47,13 @@ std::unique_ptr<CBaseAlarm> Make(int object, Alarm::AlarmType type = Alarm::Moti
     const std::string& plugin = "Fennick", const std::string& name = "Gate")
 {
     return std::make_unique<Record>(type, device, name, Device::EncodingDevice, plugin, 0, object, name);
+}
+
+std::unique_ptr<CBaseAlarm> MakeDiskAlarm(const std::string& disks)
+{
+    auto alarm = std::make_unique<CNoneObjectAlarm>(Alarm::HddError, 1, "Gate", Device::EncodingDevice, "Fennick", 0);
+    alarm->SetRelatedHDDNames(disks);
+    return alarm;
 }
 
 } // namespace
@@ -88,6 +95,21 @@ private slots:
         QVERIFY(QTest::qWaitFor([&] { return center.PushAlarm(Make(1)), listener.Heard().contains('-'); }, 30000));
         QCOMPARE(listener.Heard(), "+1 +2 -2");
         QTRY_COMPARE_WITH_TIMEOUT(listener.Heard(), "+1 +2 -2 -1", 30000);
+    }
+
+    void EachDiskIsToldOnceAndStopsByItself()
+    {
+        CAlarmCenter center(1500ms);
+        Listener listener(center);
+        center.RegisterListener(&listener);
+        center.InitCenter();
+        for (const char* disks : {"HDD1 HDD2", "HDD2", "HDD1 HDD3 HDD4", "HDD4 HDD2"})
+            center.PushAlarm(MakeDiskAlarm(disks));
+        const auto stops = [&] { return center.PushAlarm(MakeDiskAlarm("HDD2")), listener.Heard().contains('-'); };
+        QVERIFY(QTest::qWaitFor(stops, 30000));
+        QCOMPARE(listener.Heard(), "+1HDD1 HDD2 +2HDD3 HDD4 -2HDD3 HDD4");
+        center.PushAlarm(MakeDiskAlarm("HDD3"));
+        QTRY_COMPARE(listener.Heard().section(' ', -1), "+3HDD3");
     }
 
     void LateListenerHearsWhatIsActiveAndWanted()

@@ -228,13 +228,14 @@ void ControllerTest::AlarmsReachThePages()
 {
     ClientLinkageParam linkage;
     linkage.nLinkCameraID = m_camera->GetID();
-    QVERIFY(m_alarmInput->SetEventParam(ClientEvent::AlarmInputEvent, &linkage));
+    QVERIFY(m_alarmInput->SetEventParam(ClientEvent::AlarmInputEvent, &linkage) && m_alarmInput->SetName("Bell"));
     QStringList events;
     connect(&Controller(), &CPublicClientController::SignalClientAlarmEvent, this, [&](QObject* object) {
         const auto& event = *qobject_cast<CClientAlarmEventPool*>(object);
         QCOMPARE(QThread::currentThread(), thread());
         QCOMPARE(event.GetAlarmTime(), 4000000000);
-        QCOMPARE(event.GetAlarmDetail(), QString(event.GetCameraID() == -1 ? "Object Disk 2" : "Gate_3 Disk 2"));
+        const QString name = event.GetCameraID() != -1 ? "Gate_3" : event.GetAlarmInputID() != -1 ? "Bell" : "Object";
+        QCOMPARE(event.GetAlarmDetail(), name + " Disk 2");
         events.append(QString("%1 channel %2 camera %3 input %4 link %5")
                           .arg(event.IsAlarmStart() ? "start" : "stop")
                           .arg(event.GetChannelID())

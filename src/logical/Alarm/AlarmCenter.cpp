@@ -6,6 +6,7 @@
 #include "platform/talviksdk/TalvikSDK.h"
 
 #include <algorithm>
+#include <sstream>
 #include <utility>
 
 namespace sentrel {
@@ -103,10 +104,16 @@ void CAlarmCenter::OnMessage(int command, const TALV_ALARMER* alarmer, const cha
         factory->second->OnAlarmMessage(command, alarmer, buffer, length);
 }
 
-CAlarmCenter::Identity CAlarmCenter::Identify(const IAlarm& alarm)
+std::vector<CAlarmCenter::Identity> CAlarmCenter::Identify(const IAlarm& alarm)
 {
-    return {alarm.GetObjectID(), alarm.GetAlarmType(), alarm.GetAbstractDeviceID(), alarm.GetObjectType(),
+    Identity identity;
+    identity.first = {alarm.GetObjectID(), alarm.GetAlarmType(), alarm.GetAbstractDeviceID(), alarm.GetObjectType(),
         alarm.GetPluginID()};
+    std::vector<Identity> identities;
+    std::istringstream disks(alarm.GetRelatedHDDNames());
+    while (disks >> identity.second)
+        identities.push_back(identity);
+    return identities.empty() ? std::vector{identity} : identities;
 }
 
 static bool IsFiltered(IAlarmListener& listener, const IAlarm& alarm)
@@ -164,20 +171,36 @@ void CAlarmCenter::WelcomeNewListeners()
     m_newListeners.clear();
 }
 
+// A disk that fails while the alarm of another one is repeated gets an alarm of its own.
 void CAlarmCenter::Merge(std::unique_ptr<CBaseAlarm> alarm)
 {
     const std::scoped_lock lock(m_mutex);
-    const auto [entry, isNew] = m_activeByIdentity.try_emplace(Identify(*alarm));
-    if (isNew) {
-        alarm->SetAlarmID(++m_lastAlarmID);
-        RIVET_LOG(Info, "[Alarm]", "Alarm %d of type %d from %s %s", m_lastAlarmID, int(alarm->GetAlarmType()),
-            alarm->GetDeviceName().c_str(), alarm->GetObjectName().c_str());
-        entry->second = m_active.insert(m_active.end(), {std::move(alarm), Clock::now()});
-        Notify(m_listeners, &IAlarmListener::OnAlarmStart, *entry->second->Alarm);
-    } else {
-        entry->second->LastSeen = Clock::now();
-        m_active.splice(m_active.end(), m_active, entry->second);
-    }
+    std::vector<Identity> news = Identify(*alarm);
+    std::erase_if(news, [this](const Identity& identity) { return Repeat(identity); });
+    if (news.empty())
+        return;
+    std::string disks;
+    for (const Identity& identity : news)
+        disks += (disks.empty() ? "" : " ") + identity.second;
+    alarm->SetRelatedHDDNames(disks);
+    alarm->SetAlarmID(++m_lastAlarmID);
+    RIVET_LOG(Info, "[Alarm]", "Alarm %d of type %d from %s %s", m_lastAlarmID, int(alarm->GetAlarmType()),
+        alarm->GetDeviceName().c_str(), alarm->GetObjectName().c_str());
+    const auto active = m_active.insert(m_active.end(), {std::move(alarm), Clock::now()});
+    for (Identity& identity : news)
+        m_activeByIdentity.emplace(std::move(identity), active);
+    Notify(m_listeners, &IAlarmListener::OnAlarmStart, *active->Alarm);
+}
+
+// False when no such alarm is active.
+bool CAlarmCenter::Repeat(const Identity& identity)
+{
+    const auto found = m_activeByIdentity.find(identity);
+    if (found == m_activeByIdentity.end())
+        return false;
+    found->second->LastSeen = Clock::now();
+    m_active.splice(m_active.end(), m_active, found->second);
+    return true;
 }
 
 // False when every alarm was seen later.
@@ -188,7 +211,8 @@ bool CAlarmCenter::EndOldest(Clock::time_point seenUntil)
         return false;
     IAlarm& alarm = *m_active.front().Alarm;
     Notify(m_listeners, &IAlarmListener::OnAlarmStop, alarm);
-    m_activeByIdentity.erase(Identify(alarm));
+    for (const Identity& identity : Identify(alarm))
+        m_activeByIdentity.erase(identity);
     m_active.pop_front();
     return true;
 }

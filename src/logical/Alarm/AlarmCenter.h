@@ -43,20 +43,22 @@ public:
 private:
     using Clock = std::chrono::steady_clock; // setting the computer's clock neither ends nor prolongs an alarm
     using Listeners = std::vector<IAlarmListener*>;
-    using Identity = std::tuple<int, int, int, int, std::string>; // equal for the repetitions of an alarm
+    // Equal for the repetitions of an alarm. The second is the disk that it names.
+    using Identity = std::pair<std::tuple<int, int, int, int, std::string>, std::string>;
 
     struct ActiveAlarm {
         std::unique_ptr<CBaseAlarm> Alarm;
         Clock::time_point LastSeen;
     };
 
-    static Identity Identify(const IAlarm& alarm);
+    static std::vector<Identity> Identify(const IAlarm& alarm); // one for each disk, or a single one
     static void Notify(const Listeners& listeners, void (IAlarmListener::*notice)(IAlarm*), IAlarm& alarm);
 
     void Run(const std::stop_token& stop);
     AlarmList WaitForPending(const std::stop_token& stop);
     void WelcomeNewListeners();
     void Merge(std::unique_ptr<CBaseAlarm> alarm);
+    bool Repeat(const Identity& identity);
     bool EndOldest(Clock::time_point seenUntil);
 
     const std::chrono::milliseconds m_lifetime;

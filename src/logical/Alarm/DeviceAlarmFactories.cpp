@@ -52,6 +52,20 @@ template <class Message> AlarmList ProduceByType(const Message& message, int use
     return alarms;
 }
 
+// Of the sensors that fit, the one of the camera that the message names. If it names none of theirs, the first.
+void BuildSensorOfCamera(AlarmList& alarms, const std::vector<AbstractAlarmInputStruct>& sensors,
+    const AuxAlarmMessageStruct& message, Alarm::AlarmType type)
+{
+    if (sensors.empty())
+        return;
+    const auto named = std::ranges::find(sensors, message.channel, &AbstractAlarmInputStruct::AlarmInputIndex);
+    const AbstractAlarmInputStruct& sensor = named == sensors.end() ? sensors.front() : *named;
+    BuildAlarmInputAlarm(alarms, sensor, type);
+    const CDeviceManagerRegistry& registry = Rivet::The<CDeviceManagerRegistry>();
+    if (AbstractChannelStruct camera; registry.GetAbstractChannelStruct(camera, sensor.AlarmInputIndex, sensor.UserID))
+        alarms.back()->SetRelatedChannels({camera.ChannelID}, {}); // not named beside its own sensor
+}
+
 } // namespace
 
 AlarmList ProduceAlarm(const AlarmMessageStruct& message, int userID)
@@ -73,15 +87,14 @@ AlarmList ProduceAUXAlarm(const AuxAlarmMessageStruct& message, int userID)
         if (AbstractChannelStruct channel; registry.GetAbstractChannelStruct(channel, message.channel, userID))
             BuildChannelAlarm(alarms, channel, Alarm::PirAux);
     } else if (message.kind == Wireless) {
-        std::vector<AbstractAlarmInputStruct> inputs;
-        registry.FindEncodeElement(inputs, userID);
-        const auto input = std::find_if(inputs.begin(), inputs.end(),
-            [&](const auto& candidate) { return candidate.AlarmInputNo == message.wirelessNumber; });
-        if (input != inputs.end())
-            BuildAlarmInputAlarm(alarms, *input, Alarm::WirelessAux);
+        std::vector<AbstractAlarmInputStruct> sensors;
+        registry.FindEncodeElement(sensors, userID);
+        std::erase_if(sensors, [&](const auto& sensor) { return sensor.AlarmInputNo != message.wirelessNumber; });
+        BuildSensorOfCamera(alarms, sensors, message, Alarm::WirelessAux);
     } else if (message.kind == CallForHelp) {
-        if (AbstractAlarmInputStruct input; registry.GetEncodeElementList(input, userID))
-            BuildAlarmInputAlarm(alarms, input, Alarm::HelpAux);
+        std::vector<AbstractAlarmInputStruct> sensors;
+        registry.GetEncodeElementList(sensors, userID);
+        BuildSensorOfCamera(alarms, sensors, message, Alarm::HelpAux);
     }
     return alarms;
 }

@@ -178,12 +178,12 @@ bool CDeviceManagerRegistry::FindEncodeElement(std::vector<AbstractAlarmInputStr
     return true;
 }
 
-bool CDeviceManagerRegistry::GetEncodeElementList(AbstractAlarmInputStruct& callForHelp, int userID) const
+bool CDeviceManagerRegistry::GetEncodeElementList(std::vector<AbstractAlarmInputStruct>& callsForHelp, int userID) const
 {
     const IAbstractDevice* device = FindDeviceByUserID(userID, {Encoding, Cascading});
-    return TakeFirst(callForHelp, DescribeInputs(device, [](const IAbstractAlarmInput& input) {
-        return input.GetAlarmInputType() == AlarmInputKind::CallForHelp;
-    }));
+    callsForHelp = DescribeInputs(device,
+        [](const IAbstractAlarmInput& input) { return input.GetAlarmInputType() == AlarmInputKind::CallForHelp; });
+    return !callsForHelp.empty();
 }
 
 IAbstractDevice* CDeviceManagerRegistry::FindDevice(

@@ -36,7 +36,7 @@ public:
     // Only local and IP inputs, whose numbers a sensor alarm means.
     bool FindElementStruct(AbstractAlarmInputStruct& alarmInput, int alarmInputNo, int userID) const;
     bool FindEncodeElement(std::vector<AbstractAlarmInputStruct>& wirelessInputs, int userID) const;
-    bool GetEncodeElementList(AbstractAlarmInputStruct& callForHelp, int userID) const;
+    bool GetEncodeElementList(std::vector<AbstractAlarmInputStruct>& callsForHelp, int userID) const;
 
     // Null when nobody knows it. The plug-in id tells the manager.
     IAbstractDevice* FindDevice(ID deviceID, Device::DeviceCategory category, const std::string& pid) const;

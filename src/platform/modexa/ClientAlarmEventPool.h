@@ -21,6 +21,7 @@ struct ClientAlarmValues {
     sentrel::ID CameraID; // the group members that wrap the channel or input
     sentrel::ID AlarmInputID;
     sentrel::ID LinkCameraID;
+    sentrel::ID RelatedCameraID; // the first of an alarm input's own cameras that is in a group
     QString AlarmDetail;
 };
 
@@ -47,6 +48,7 @@ public:
     sentrel::ID GetCameraID() const { return m_values.CameraID; }
     sentrel::ID GetAlarmInputID() const { return m_values.AlarmInputID; }
     sentrel::ID GetLinkCameraID() const { return m_values.LinkCameraID; }
+    sentrel::ID GetRelatedCameraID() const { return m_values.RelatedCameraID; }
     QString GetAlarmDetail() const { return m_values.AlarmDetail; }
 
 private:

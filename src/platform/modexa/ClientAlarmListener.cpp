@@ -23,13 +23,18 @@ CClientAlarmListener::~CClientAlarmListener()
     m_controller.GetServices().AlarmCenter->UnregisterListener(this);
 }
 
-// Calls a camera by the name that it has in its group, as the alarm log does.
+// Calls a camera or alarm input by the name that it has in its group, as the alarm log does.
 static std::string NameObject(const IAlarm& alarm, const IGroupManager& groups)
 {
-    const ICamera* camera = alarm.GetObjectType() == IAlarm::Channel
-        ? groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID())
-        : nullptr;
-    return camera ? camera->GetName() : alarm.GetObjectName();
+    const auto name = [&](const auto* member) { return member ? member->GetName() : alarm.GetObjectName(); };
+    switch (alarm.GetObjectType()) {
+    case IAlarm::Channel:
+        return name(groups.GetICameraByChannel(alarm.GetObjectID(), alarm.GetPluginID()));
+    case IAlarm::AlarmInput:
+        return name(groups.GetIAlarmInputByDeviceInput(alarm.GetObjectID(), alarm.GetPluginID()));
+    default:
+        return alarm.GetObjectName();
+    }
 }
 
 static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)
@@ -41,6 +46,15 @@ static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)
             parts.append(QString::fromStdString(part));
     }
     return parts.join(u' ');
+}
+
+static ID FindRelatedCamera(const IAlarm& alarm, const IGroupManager& groups)
+{
+    for (const ID channel : alarm.GetRelatedChannelIDs()) {
+        if (const ICamera* camera = groups.GetICameraByChannel(channel, alarm.GetPluginID()))
+            return camera->GetID();
+    }
+    return {};
 }
 
 // The group member that wraps the channel or input: the one that the alarm log names too.
@@ -73,7 +87,9 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
     values.AbstractDeviceID = alarm.GetAbstractDeviceID();
     values.DeviceCategory = alarm.GetDeviceCategory();
     values.PluginID = alarm.GetPluginID();
-    values.AlarmDetail = DescribeAlarm(alarm, *m_controller.GetServices().GroupManager);
+    const IGroupManager& groups = *m_controller.GetServices().GroupManager;
+    values.RelatedCameraID = FindRelatedCamera(alarm, groups);
+    values.AlarmDetail = DescribeAlarm(alarm, groups);
 
     const std::scoped_lock lock(m_mutex);
     m_waiting.push_back(std::move(values));

@@ -16,29 +16,21 @@ struct Source {
     sentrel::ClientLinkageParam Linkage;
 };
 
-template <class Member> Source AskGroupMember(const Member* member, int eventType, sentrel::ID linkedCamera)
+// Where an event asks for a picture and no linked camera was chosen, it is that of its own camera.
+template <class Member>
+Source AskGroupMember(const Member* member, int eventType, sentrel::ID linkedCamera, sentrel::ID ownCamera)
 {
     Source source;
     if (member && member->GetID() != -1) {
         source.DeviceName = member->GetDeviceName();
         member->GetEventParam(&source.Linkage, eventType);
     }
-    if (linkedCamera != -1)
-        source.Linkage.nLinkCameraID = linkedCamera;
-    return source;
-}
-
-// Of a camera's events only tampering and video loss let the operator choose a linked camera. Where another event
-// asks for a picture, it is the camera's own.
-Source AskCamera(const CClientAlarmEventPool& alarm, int eventType)
-{
-    using namespace sentrel::ClientEvent;
-    Source source =
-        AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID());
     sentrel::ClientLinkageParam& linkage = source.Linkage;
-    const bool hasChoice = eventType == Tamper || eventType == VideoException;
-    if (!hasChoice && linkage.nLinkCameraID == -1 && (linkage.bAlarmAutoPreview || linkage.bExtraAction))
-        linkage.nLinkCameraID = alarm.GetCameraID();
+    if (linkedCamera != -1)
+        linkage.nLinkCameraID = linkedCamera;
+    const bool isLinked = Controller().GetICameraByID(linkage.nLinkCameraID) != nullptr;
+    if (!isLinked && (linkage.bAlarmAutoPreview || linkage.bExtraAction))
+        linkage.nLinkCameraID = ownCamera;
     return source;
 }
 
@@ -52,10 +44,11 @@ Source FindSource(const CClientAlarmEventPool& alarm)
 {
     const int eventType = GetAlarmTypeInfo(alarm.GetAlarmType()).LinkageEvent;
     if (alarm.GetCameraID() != -1 && !IsSetAtDevice(eventType))
-        return AskCamera(alarm, eventType);
-    if (alarm.GetAlarmInputID() != -1)
         return AskGroupMember(
-            Controller().GetIAlarmInputByID(alarm.GetAlarmInputID()), eventType, alarm.GetLinkCameraID());
+            Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID(), alarm.GetCameraID());
+    if (alarm.GetAlarmInputID() != -1)
+        return AskGroupMember(Controller().GetIAlarmInputByID(alarm.GetAlarmInputID()), eventType,
+            alarm.GetLinkCameraID(), alarm.GetRelatedCameraID());
     Source source;
     const auto* device = Controller().GetIDeviceByID(alarm.GetAbstractDeviceID(), alarm.GetDeviceCategory());
     if (device && device->GetID() != -1) {

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* MixedSite = R"(<site user="admin" password="secret">
     <device name="Gate" address="10.0.0.1" disks="33">
         <camera name="A"/><camera name="B"/><camera name="C"/><camera name="D" ip="1" aux="pir wireless help"/>
-        <camera name="All" zero="1"/><input name="Bell"/>
+        <camera name="G" ip="2" aux="wireless help"/><camera name="All" zero="1"/><input name="Bell"/>
     </device>
     <device name="Old" address="10.0.0.5" oldAlarms="1" disks="3"><camera name="E"/><camera name="F"/><input name="Door"/></device>
     <device name="Wall" kind="decoder" address="10.0.0.2"><screen name="Left"/><input name="Panic"/></device>
@@ -74,6 +74,9 @@ void AlarmMessagesTest::MessagesBecomeAlarms_data()
     row("Gate wireless 33 2", "802/2 Gate D Wireless 2");
     row("Gate wireless 33 7", "");
     row("Gate help 33", "803/2 Gate D Call for Help");
+    row("Gate wireless 34 2", "802/2 Gate G Wireless 2");
+    row("Gate help 34", "803/2 Gate G Call for Help");
+    row(Raw("Gate", 0x2820, 340, {{8, 3}}), "803/2 Gate D Call for Help", "call for help from no camera");
     row("Centre board-out 2", "300/3 Centre Board2");
     row("Centre board-in 2", "301/3 Centre Board2");
     row("Centre hot 0 45.5", "302/3 Centre Main Board(45.5)");

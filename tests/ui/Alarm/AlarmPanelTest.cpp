@@ -96,7 +96,8 @@ private:
 void AlarmPanelTest::init()
 {
     const bool isStorm = QTest::currentTestFunction() == QByteArray("StormIsLoggedWhole");
-    StartClient({.Site = isStorm ? LargeSite() : SmallSite()});
+    const QByteArray smallSite = SmallSite().replace("<camera name=\"8\"/>", "<camera name=\"8\" aux=\"help\"/>");
+    StartClient({.Site = isStorm ? LargeSite() : smallSite});
     if (isStorm)
         ImportLargeSite();
     else
@@ -114,7 +115,7 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QVERIFY(Raise("Gate motion 2") && Raise("Gate input 0 1 3") && Raise("Gate disk-full"));
     QVERIFY(m_panel->IsBlinking());
     QCOMPARE(Title(), "HDD Full Alarm Start");
-    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Bell 1 3", "Gate_2"}));
+    QCOMPARE(Shown(CAlarmModel::Detail), QStringList({"HDD1", "Gate_Bell 1 3", "Gate_2"}));
     QCOMPARE(Shown(CAlarmModel::Source), QStringList(3, "Encode Device:Gate"));
 
     QVERIFY(EndAlarms());
@@ -254,12 +255,22 @@ void AlarmPanelTest::WhatIsTickedForAnExceptionHappens()
 void AlarmPanelTest::EventWithoutAChoiceShowsItsOwnCamera()
 {
     const ClientLinkageParam preview(false, false, false, true, false, -1);
-    for (const int event : {ClientEvent::Motion, ClientEvent::VideoException})
+    for (const int event : {ClientEvent::Motion, ClientEvent::VideoException, ClientEvent::Tamper})
         QVERIFY(m_cameras[1]->SetEventParam(event, &preview));
-    QVERIFY(Raise("Gate motion 2") && Raise("Gate loss 2") && Raise("Gate motion 1"));
-    const QModelIndex motion = Model().index(2, CAlarmModel::Preview);
-    QCOMPARE(Model().GetPreviewAlarmIndexes(), QModelIndexList{motion});
-    QCOMPARE(motion.data(CAlarmModel::LinkedCameraRole).toUInt(), m_cameras[1]->GetID().AsUnsigned());
+    for (const auto& input : Groups().GetGroups().front()->GetAlarmInputs())
+        QVERIFY(input->SetEventParam(ClientEvent::AlarmInputEvent, &preview));
+    QVERIFY(Groups().RemoveCamera(m_cameras[0]->GetID()));
+    Site("records Gate 1024 0 364 0101"); // the bell makes 1 and 2 record
+    const std::pair<const char*, int> shown[] = {
+        {"motion 2", 1}, {"loss 2", 1}, {"tamper 2", 1}, {"input 0", 1}, {"help 8", 7}};
+    for (const auto& [alarm, camera] : shown) {
+        QVERIFY(Raise(QString("Gate ") + alarm));
+        const QModelIndex row = Model().index(0, CAlarmModel::Preview);
+        QVERIFY2(row.data(CAlarmModel::CanPreviewRole).toBool(), alarm);
+        QCOMPARE(row.data(CAlarmModel::LinkedCameraRole).toUInt(), m_cameras[camera]->GetID().AsUnsigned());
+    }
+    QVERIFY(Raise("Gate motion 3")); // asks for none
+    QVERIFY(!Model().index(0, CAlarmModel::Preview).data(CAlarmModel::CanPreviewRole).toBool());
 }
 
 void AlarmPanelTest::AlarmShowsItsCameraWhereTheOperatorMayWatchIt()

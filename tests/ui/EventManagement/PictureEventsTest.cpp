@@ -128,7 +128,7 @@ class PictureEventsTest : public QObject {
         QTRY_VERIFY_WITH_TIMEOUT(Site("state Gate").contains("guard on"), Patience);
         Site("alarm Gate loss 1");
         QTRY_VERIFY_WITH_TIMEOUT(newest.text() != before, Patience);
-        QVERIFY(!panel.findChild<CAlarmPreview*>());
+        QCOMPARE(panel.findChild<CAlarmPreview*>() != nullptr, !withItsDevice); // its own picture
 
         Click(EventPage(), "m_pcheckBox_VideoLoss");
         QCOMPARE(Save(), Saved);

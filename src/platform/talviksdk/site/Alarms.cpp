@@ -1,5 +1,6 @@
 #include "platform/talviksdk/site/Alarms.h"
 
+#include "api/records/AlarmPorts.h"
 #include "platform/talviksdk/site/AlarmSettings.h"
 
 #include <algorithm>
@@ -173,6 +174,13 @@ private:
         }
     }
 
+    // Those that the input makes record.
+    void FlagRecordedChannels(std::uint8_t (&flags)[64], int input) const
+    {
+        if (HasRecord(m_what, *FindRecordKind(AlarmInCfgStruct::Commands.get), input))
+            std::ranges::copy(m_device.Get<AlarmInCfgStruct>(input).channels, flags);
+    }
+
     void FlagDisks(std::uint8_t (&flags)[33])
     {
         for (std::size_t i = 0; i < std::max<std::size_t>(m_numbers.size(), 1); ++i) {
@@ -197,6 +205,7 @@ private:
             if (!m_what.FindInput(input))
                 Refuse("has no alarm input " + std::to_string(input));
             record.input = std::uint32_t(input);
+            FlagRecordedChannels(record.relatedChannels, input);
             FlagChannels(record.relatedChannels, 1, 0);
         }
         return record;
