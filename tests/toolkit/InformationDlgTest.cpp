@@ -177,6 +177,25 @@ private slots:
         QVERIFY(failure->findChild<QTimer*>()->interval() > success->findChild<QTimer*>()->interval());
     }
 
+    void failureWaitsUntilSomebodyIsThere()
+    {
+        QWidget page;
+        page.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&page));
+        CInformationDlg::ShowNotice(NoticeKind::Success, "saved");
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost");
+        const auto isPassing = [](int place) {
+            return ShownNotices().at(place)->window()->findChild<QTimer*>()->isActive();
+        };
+        QVERIFY(isPassing(0) && !isPassing(1));
+        QTest::keyClick(page.windowHandle(), Qt::Key_A);
+        QVERIFY(isPassing(1));
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost"); // again, when he may have left
+        QVERIFY(!isPassing(1));
+        QTest::mouseMove(page.windowHandle(), {5, 5});
+        QTRY_VERIFY(isPassing(1));
+    }
+
     void onlyTheTipOfAnErrorHasTheAlarmColour()
     {
         const auto edgeOfTip = [] {

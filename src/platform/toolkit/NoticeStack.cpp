@@ -127,12 +127,25 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen)
     const QMargins margins = layout()->contentsMargins();
     const int width = NoticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));
+    m_isPresented = true;
     m_time.start(look.Time);
+    qApp->removeEventFilter(this);
+    if (m_isFailure) {
+        m_time.stop();
+        qApp->installEventFilter(this);
+    }
 }
 
-bool CNotice::IsPresented() const
+// A window gets what comes from the system, before its widgets do.
+bool CNotice::eventFilter(QObject* watched, QEvent* event)
 {
-    return m_time.isActive();
+    static constexpr QEvent::Type Deeds[] = {
+        QEvent::MouseMove, QEvent::MouseButtonPress, QEvent::Wheel, QEvent::KeyPress};
+    if (watched->isWindowType() && std::ranges::find(Deeds, event->type()) != std::end(Deeds)) {
+        qApp->removeEventFilter(this);
+        m_time.start();
+    }
+    return false;
 }
 
 QString CNotice::GetText() const
@@ -165,7 +178,9 @@ void CNotice::mousePressEvent(QMouseEvent*)
 void CNotice::hideEvent(QHideEvent* event)
 {
     QWidget::hideEvent(event);
+    m_isPresented = false;
     m_time.stop();
+    qApp->removeEventFilter(this);
     m_arrange();
 }
 

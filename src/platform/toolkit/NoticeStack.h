@@ -25,7 +25,8 @@ struct NoticeContent {
     QPointer<const QWidget> About; // the page or dialog; null: none
 };
 
-// One passing notice. It hides after its time or when it is clicked.
+// One passing notice. It hides after its time or when it is clicked. The time of a failure begins when somebody next
+// uses the mouse or the keyboard: it may be told while nobody is there.
 class CNotice : public QWidget {
     Q_OBJECT
 
@@ -34,13 +35,14 @@ public:
     explicit CNotice(std::function<void()> arrange);
 
     void Present(const NoticeContent& content, QScreen* screen);
-    bool IsPresented() const;
+    bool IsPresented() const { return m_isPresented; }
     QString GetText() const;
     // A success about this widget has followed: a failure about the same no longer holds, nor one about a page that has
     // been left since.
     bool IsOutdatedBy(const QWidget& success) const;
 
 protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void hideEvent(QHideEvent* event) override;
@@ -50,6 +52,7 @@ private:
     QLabel* m_heading;
     CWrapLabel* m_text;
     QColor m_edge;
+    bool m_isPresented = false;
     bool m_isFailure = false;
     QPointer<const QWidget> m_about;
     QElapsedTimer m_age;
