@@ -164,11 +164,16 @@ void CAlarmModel::PlayAlarmSound(int type)
     if (!m_isSoundEnabled || !config || sound == sounds.end())
         return;
     const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString((config->*sound->second)()));
-    media::PlaySoundFile(path, this, [this, path](media::SpeakerExit reason) {
-        const QString text = reason == media::NoSpeaker ? tr("The alarm sound is not heard: no speaker was found.")
-                                                        : tr("The alarm sound cannot be played: %1").arg(path);
-        if (m_soundTroubles.insert(text).second)
+    const auto tellFailure = [this, path](media::SpeakerExit reason) {
+        const bool isFromFile = reason != media::NoSpeaker;
+        const QString text = isFromFile ? tr("The alarm sound cannot be played: %1").arg(path)
+                                        : tr("The alarm sound is not heard: no speaker was found.");
+        if (m_soundTroubles.insert(isFromFile ? path : QString()).second)
             Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text, nullptr);
+    };
+    media::PlaySoundFile(path, this, tellFailure, [this, path] {
+        m_soundTroubles.erase(path);
+        m_soundTroubles.erase(QString());
     });
 }
 

@@ -102,7 +102,7 @@ private:
     std::deque<Row> m_rows;
     std::map<AlarmGroup, std::set<int>> m_activeAlarms; // by alarm id, as the next
     std::map<int, QString> m_waitingNotes; // for stop rows that are still to come
-    std::set<QString> m_soundTroubles; // of which the operator has been told
+    std::set<QString> m_soundTroubles; // of which the operator has been told: a file, or empty for the speaker
     int m_serial = 0;
     bool m_isSoundEnabled = false;
     bool m_isAutoPreview = false;

@@ -48,6 +48,7 @@ private slots:
     void FilterHidesRowsAndTheirBlinking();
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
+    void SpeakerThatIsLostAgainIsToldAgain();
     void WhatIsTickedForAnExceptionHappens();
     void EventWithoutAChoiceShowsItsOwnCamera();
     void AlarmShowsItsCameraWhereTheOperatorMayWatchIt();
@@ -235,6 +236,28 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QVERIFY(EndAlarms());
     QCOMPARE(QList(previews), QList<QVariantList>({{4u}, {1u}}));
     QCOMPARE(Mails().size(), 2);
+}
+
+void AlarmPanelTest::SpeakerThatIsLostAgainIsToldAgain()
+{
+    const ClientLinkageParam sound(true, false, false, false, false, -1);
+    QVERIFY(m_cameras[0]->SetEventParam(ClientEvent::Motion, &sound));
+    Click(*m_panel, "m_pVoiceBtn");
+    const auto ring = [this](bool isHeard) {
+        if (isHeard)
+            qputenv("LD_TRACE_LOADED_OBJECTS", "1"); // the program "speaker" ends at once, and well
+        const auto before = ProgramLog("[Sound]").size();
+        QTRY_VERIFY(Raise("Gate motion 1") && EndAlarms() && ProgramLog("[Sound]").size() > before);
+        qunsetenv("LD_TRACE_LOADED_OBJECTS");
+        QTest::qWait(1000); // until the speaker has answered
+    };
+    ring(false);
+    ring(false);
+    QCOMPARE(TakeNotices().filter("no speaker").size(), 1);
+    ring(true);
+    QCOMPARE(TakeNotice(), "");
+    ring(false);
+    QCOMPARE(TakeNotices().filter("no speaker").size(), 1);
 }
 
 // All these alarms name a camera, but the client actions of all except the last are ticked for the device.
