@@ -15,6 +15,7 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui_AlarmEvent.h"
 
 #include <QResizeEvent>
@@ -197,6 +198,17 @@ void CAlarmEvent::OnClose()
 {
     emit SignalCloseAlarmFromTab();
     Dock(false);
+}
+
+// Also comes when rights have changed. No two sign-ins have the same time.
+void CAlarmEvent::OnUserLogin()
+{
+    const sentrel::CUser* user = SignedInUser();
+    if (!user || std::exchange(m_signInTime, user->GetLastLoginTime()) == user->GetLastLoginTime())
+        return;
+    m_isMissingRightTold = false;
+    m_channelWatch.TellAnew();
+    m_lossWatch.TellAnew();
 }
 
 void CAlarmEvent::enterEvent(QEnterEvent* event)
