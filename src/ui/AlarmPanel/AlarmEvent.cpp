@@ -400,8 +400,13 @@ void CAlarmEvent::CloseAlarmPreview()
 
 void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)
 {
-    if (Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::Silent))
+    const sentrel::CUser* user = SignedInUser();
+    if (Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::Silent)) {
         QueueEmail(subject, body, CEmailEx::Automatic);
+    } else if (user && !Controller().CheckEmailConfigEmpty() && !std::exchange(m_isMissingRightTold, true)) {
+        const QString text = tr("No alarm sends an e-mail while %1 is signed in: the right \"Send Email\" is missing.");
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text.arg(QString::fromStdString(user->GetName())), nullptr);
+    }
 }
 
 void CAlarmEvent::SendEmail(int row)

@@ -373,6 +373,12 @@ void AlarmPanelTest::MailNeedsRightAndSettings()
     SignIn("olga");
     QVERIFY(Raise("Gate motion 2"));
     QVERIFY(TakeNotices().isEmpty());
+    QTcpServer mailServer;
+    UseSilentMailServer(mailServer);
+    for (const int told : {1, 0}) {
+        QVERIFY(EndAlarms() && Raise("Gate motion 2"));
+        QCOMPARE(TakeNotices().filter("No alarm sends an e-mail while olga is signed in").size(), told);
+    }
     ClickCell(View(), 0, CAlarmModel::SendEmail);
     QCOMPARE(TakeNotices().size(), 1);
     QCOMPARE(Mails().size(), 1);
