@@ -81,6 +81,7 @@ private:
         AlarmInfoStruct Alarm;
         QString SourceName;
         bool IsStart = true;
+        bool IsCutOff = false; // a stop because the device or camera is off line
         std::int64_t Time = 0; // of the start or the stop
         int Number = 0; // shared by start and stop
         int Serial = 0;

@@ -137,6 +137,12 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QCOMPARE(Shown(CAlarmModel::Number).join(' '), "1 1 2 2 3 3 4 5 6 7 8 9 10");
     QVERIFY(Raise("Gate face"));
     QCOMPARE(Shown(CAlarmModel::Number).first(), "11");
+
+    Site("offline Gate"); // nobody knows whether the camera is still covered
+    QTRY_COMPARE(Encoders().GetDevices(Device::EncodingDevice).front()->GetUserID(), -1);
+    QVERIFY(EndAlarms());
+    QVERIFY(Shown(CAlarmModel::Content).contains("Video tampering Alarm Offline"));
+    QVERIFY(!Shown(CAlarmModel::Content).contains("Video tampering Alarm Stop"));
 }
 
 void AlarmPanelTest::CamerasAreCalledAndSortedAsTheSiteDoes()
