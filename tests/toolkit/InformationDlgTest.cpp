@@ -177,23 +177,29 @@ private slots:
         QVERIFY(failure->findChild<QTimer*>()->interval() > success->findChild<QTimer*>()->interval());
     }
 
-    void failureWaitsUntilSomebodyIsThere()
+    void failureAndItsEndWaitUntilSomebodyIsThere()
     {
         QWidget page;
         page.show();
         QVERIFY(QTest::qWaitForWindowExposed(&page));
         CInformationDlg::ShowNotice(NoticeKind::Success, "saved");
         CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost");
-        const auto isPassing = [](int place) {
-            return ShownNotices().at(place)->window()->findChild<QTimer*>()->isActive();
+        CInformationDlg::ShowNotice(NoticeKind::Success, "device back");
+        const auto passing = [] {
+            QStringList texts;
+            for (const QLabel* notice : ShownNotices()) {
+                if (notice->window()->findChild<QTimer*>()->isActive())
+                    texts << notice->text();
+            }
+            return texts;
         };
-        QVERIFY(isPassing(0) && !isPassing(1));
+        QCOMPARE(passing(), QStringList("saved"));
         QTest::keyClick(page.windowHandle(), Qt::Key_A);
-        QVERIFY(isPassing(1));
+        QCOMPARE(passing(), QStringList({"saved", "device lost", "device back"}));
         CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost"); // again, when he may have left
-        QVERIFY(!isPassing(1));
+        QCOMPARE(passing(), QStringList({"saved", "device back"}));
         QTest::mouseMove(page.windowHandle(), {5, 5});
-        QTRY_VERIFY(isPassing(1));
+        QTRY_COMPARE(passing(), QStringList({"saved", "device lost", "device back"}));
     }
 
     void onlyTheTipOfAnErrorHasTheAlarmColour()

@@ -108,7 +108,7 @@ CNotice::CNotice(std::function<void()> arrange)
     connect(qApp, &QGuiApplication::focusWindowChanged, this, m_arrange); // a dialog has come or gone
 }
 
-void CNotice::Present(const NoticeContent& content, QScreen* screen)
+void CNotice::Present(const NoticeContent& content, QScreen* screen, bool waits)
 {
     const Look look = LookOf(content.Kind);
     const QPixmap thumbnail =
@@ -130,7 +130,7 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen)
     m_isPresented = true;
     m_time.start(look.Time);
     qApp->removeEventFilter(this);
-    if (m_isFailure) {
+    if (waits) {
         m_time.stop();
         qApp->installEventFilter(this);
     }
@@ -196,8 +196,10 @@ void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
         m_failure = content;
         m_failureAge.start();
     }
+    // A failure may be told while nobody is there. What is told after it may say that it is over.
+    const bool waits = content.Kind == NoticeKind::Failure || std::ranges::any_of(m_notices, &CNotice::IsWaiting);
     CNotice& notice = TakeNotice(content.Text);
-    notice.Present(content, screen);
+    notice.Present(content, screen, waits);
     Arrange();
     notice.show();
 }

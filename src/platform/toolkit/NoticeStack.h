@@ -25,8 +25,7 @@ struct NoticeContent {
     QPointer<const QWidget> About; // the page or dialog; null: none
 };
 
-// One passing notice. It hides after its time or when it is clicked. The time of a failure begins when somebody next
-// uses the mouse or the keyboard: it may be told while nobody is there.
+// One passing notice. It hides after its time or when it is clicked.
 class CNotice : public QWidget {
     Q_OBJECT
 
@@ -34,8 +33,10 @@ public:
     // "arrange" is called when the notices may have to move.
     explicit CNotice(std::function<void()> arrange);
 
-    void Present(const NoticeContent& content, QScreen* screen);
+    // One that waits has its time only once somebody has used the mouse or the keyboard.
+    void Present(const NoticeContent& content, QScreen* screen, bool waits);
     bool IsPresented() const { return m_isPresented; }
+    bool IsWaiting() const { return m_isPresented && !m_time.isActive(); }
     QString GetText() const;
     // A success about this widget has followed: a failure about the same no longer holds, nor one about a page that has
     // been left since.
