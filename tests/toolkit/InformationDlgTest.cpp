@@ -193,13 +193,15 @@ private slots:
             }
             return texts;
         };
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost"); // again
+        QCOMPARE(ShownTexts(), QStringList({"saved", "device back", "device lost"}));
         QCOMPARE(passing(), QStringList("saved"));
         QTest::keyClick(page.windowHandle(), Qt::Key_A);
-        QCOMPARE(passing(), QStringList({"saved", "device lost", "device back"}));
-        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost"); // again, when he may have left
-        QCOMPARE(passing(), QStringList({"saved", "device back"}));
+        QCOMPARE(passing(), ShownTexts());
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "not saved"); // he may have left
+        QCOMPARE(passing(), QStringList({"saved", "device back", "device lost"}));
         QTest::mouseMove(page.windowHandle(), {5, 5});
-        QTRY_COMPARE(passing(), QStringList({"saved", "device lost", "device back"}));
+        QTRY_COMPARE(passing(), ShownTexts());
     }
 
     void onlyTheTipOfAnErrorHasTheAlarmColour()

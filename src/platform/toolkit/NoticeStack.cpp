@@ -220,16 +220,18 @@ void CNoticeStack::EndFailure(const QWidget& success)
         m_tellOver(std::exchange(m_failure, {}).Text);
 }
 
-// The notice that shows this text already, else a free one, else a new one, else the oldest.
+// The notice that shows this text already, else a free one, else a new one, else the oldest. One that nobody has read
+// becomes the newest: its end may have been told in between.
 CNotice& CNoticeStack::TakeNotice(const QString& text)
 {
     const auto first = m_notices.begin();
     const auto last = m_notices.end();
     auto found = std::find_if(
         first, last, [&text](const auto& notice) { return notice->IsPresented() && notice->GetText() == text; });
-    if (found != last)
+    if (found != last && !(*found)->IsWaiting())
         return **found;
-    found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
+    if (found == last)
+        found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
     if (found == last && m_notices.size() < MostNotices)
         return *m_notices.emplace_back(std::make_unique<CNotice>([this] { Arrange(); }));
     if (found == last)
