@@ -177,6 +177,33 @@ private slots:
         QVERIFY(failure->findChild<QTimer*>()->interval() > success->findChild<QTimer*>()->interval());
     }
 
+    void failureAndItsEndWaitUntilSomebodyIsThere()
+    {
+        QWidget page;
+        page.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&page));
+        CInformationDlg::ShowNotice(NoticeKind::Success, "saved");
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost");
+        CInformationDlg::ShowNotice(NoticeKind::Success, "device back");
+        const auto passing = [] {
+            QStringList texts;
+            for (const QLabel* notice : ShownNotices()) {
+                if (notice->window()->findChild<QTimer*>()->isActive())
+                    texts << notice->text();
+            }
+            return texts;
+        };
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost"); // again
+        QCOMPARE(ShownTexts(), QStringList({"saved", "device back", "device lost"}));
+        QCOMPARE(passing(), QStringList("saved"));
+        QTest::keyClick(page.windowHandle(), Qt::Key_A);
+        QCOMPARE(passing(), ShownTexts());
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "not saved"); // he may have left
+        QCOMPARE(passing(), QStringList({"saved", "device back", "device lost"}));
+        QTest::mouseMove(page.windowHandle(), {5, 5});
+        QTRY_COMPARE(passing(), ShownTexts());
+    }
+
     void onlyTheTipOfAnErrorHasTheAlarmColour()
     {
         const auto edgeOfTip = [] {

@@ -29,7 +29,8 @@ void PlaySoundFile(const QString& path)
     PlaySoundFile(path, nullptr, {});
 }
 
-void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit)>& failed)
+void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit)>& failed,
+    const std::function<void()>& heard)
 {
     if (path.isEmpty())
         return;
@@ -45,6 +46,13 @@ void PlaySoundFile(const QString& path, QObject* listener, const std::function<v
     sound.speaker.emplace(QStringList{"file", path});
     if (listener)
         QObject::connect(&*sound.speaker, &CSpeakerProcess::SignalFailed, listener, failed);
+    if (heard) {
+        QObject::connect(
+            &*sound.speaker, &QProcess::finished, listener, [heard](int code, QProcess::ExitStatus status) {
+                if (status == QProcess::NormalExit && code == EXIT_SUCCESS)
+                    heard();
+            });
+    }
 }
 
 } // namespace media

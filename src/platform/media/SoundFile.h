@@ -13,7 +13,8 @@ namespace media {
 // Plays a .wav file once and returns at once. GUI thread.
 // Sounds don't pile up: a file that is playing, or was asked for less than a second ago, is not started again.
 void PlaySoundFile(const QString& path);
-// Calls that later, as long as the listener lives, when the file was started and could not be heard.
-void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit reason)>& failed);
+// Calls one of them later, as long as the listener lives, if the file was started.
+void PlaySoundFile(const QString& path, QObject* listener, const std::function<void(SpeakerExit reason)>& failed,
+    const std::function<void()>& heard = {});
 
 } // namespace media

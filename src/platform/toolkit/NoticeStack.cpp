@@ -108,7 +108,7 @@ CNotice::CNotice(std::function<void()> arrange)
     connect(qApp, &QGuiApplication::focusWindowChanged, this, m_arrange); // a dialog has come or gone
 }
 
-void CNotice::Present(const NoticeContent& content, QScreen* screen)
+void CNotice::Present(const NoticeContent& content, QScreen* screen, bool waits)
 {
     const Look look = LookOf(content.Kind);
     const QPixmap thumbnail =
@@ -127,12 +127,25 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen)
     const QMargins margins = layout()->contentsMargins();
     const int width = NoticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));
+    m_isPresented = true;
     m_time.start(look.Time);
+    qApp->removeEventFilter(this);
+    if (waits) {
+        m_time.stop();
+        qApp->installEventFilter(this);
+    }
 }
 
-bool CNotice::IsPresented() const
+// A window gets what comes from the system, before its widgets do.
+bool CNotice::eventFilter(QObject* watched, QEvent* event)
 {
-    return m_time.isActive();
+    static constexpr QEvent::Type Deeds[] = {
+        QEvent::MouseMove, QEvent::MouseButtonPress, QEvent::Wheel, QEvent::KeyPress};
+    if (watched->isWindowType() && std::ranges::find(Deeds, event->type()) != std::end(Deeds)) {
+        qApp->removeEventFilter(this);
+        m_time.start();
+    }
+    return false;
 }
 
 QString CNotice::GetText() const
@@ -165,7 +178,9 @@ void CNotice::mousePressEvent(QMouseEvent*)
 void CNotice::hideEvent(QHideEvent* event)
 {
     QWidget::hideEvent(event);
+    m_isPresented = false;
     m_time.stop();
+    qApp->removeEventFilter(this);
     m_arrange();
 }
 
@@ -181,8 +196,10 @@ void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
         m_failure = content;
         m_failureAge.start();
     }
+    // A failure may be told while nobody is there. What is told after it may say that it is over.
+    const bool waits = content.Kind == NoticeKind::Failure || std::ranges::any_of(m_notices, &CNotice::IsWaiting);
     CNotice& notice = TakeNotice(content.Text);
-    notice.Present(content, screen);
+    notice.Present(content, screen, waits);
     Arrange();
     notice.show();
 }
@@ -203,16 +220,18 @@ void CNoticeStack::EndFailure(const QWidget& success)
         m_tellOver(std::exchange(m_failure, {}).Text);
 }
 
-// The notice that shows this text already, else a free one, else a new one, else the oldest.
+// The notice that shows this text already, else a free one, else a new one, else the oldest. One that nobody has read
+// becomes the newest: its end may have been told in between.
 CNotice& CNoticeStack::TakeNotice(const QString& text)
 {
     const auto first = m_notices.begin();
     const auto last = m_notices.end();
     auto found = std::find_if(
         first, last, [&text](const auto& notice) { return notice->IsPresented() && notice->GetText() == text; });
-    if (found != last)
+    if (found != last && !(*found)->IsWaiting())
         return **found;
-    found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
+    if (found == last)
+        found = std::find_if(first, last, [](const auto& notice) { return !notice->IsPresented(); });
     if (found == last && m_notices.size() < MostNotices)
         return *m_notices.emplace_back(std::make_unique<CNotice>([this] { Arrange(); }));
     if (found == last)

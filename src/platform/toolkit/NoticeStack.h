@@ -33,14 +33,17 @@ public:
     // "arrange" is called when the notices may have to move.
     explicit CNotice(std::function<void()> arrange);
 
-    void Present(const NoticeContent& content, QScreen* screen);
-    bool IsPresented() const;
+    // One that waits has its time only once somebody has used the mouse or the keyboard.
+    void Present(const NoticeContent& content, QScreen* screen, bool waits);
+    bool IsPresented() const { return m_isPresented; }
+    bool IsWaiting() const { return m_isPresented && !m_time.isActive(); }
     QString GetText() const;
     // A success about this widget has followed: a failure about the same no longer holds, nor one about a page that has
     // been left since.
     bool IsOutdatedBy(const QWidget& success) const;
 
 protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void hideEvent(QHideEvent* event) override;
@@ -50,6 +53,7 @@ private:
     QLabel* m_heading;
     CWrapLabel* m_text;
     QColor m_edge;
+    bool m_isPresented = false;
     bool m_isFailure = false;
     QPointer<const QWidget> m_about;
     QElapsedTimer m_age;

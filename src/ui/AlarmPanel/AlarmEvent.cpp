@@ -15,6 +15,7 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui_AlarmEvent.h"
 
 #include <QResizeEvent>
@@ -197,6 +198,17 @@ void CAlarmEvent::OnClose()
 {
     emit SignalCloseAlarmFromTab();
     Dock(false);
+}
+
+// Also comes when rights have changed. No two sign-ins have the same time.
+void CAlarmEvent::OnUserLogin()
+{
+    const sentrel::CUser* user = SignedInUser();
+    if (!user || std::exchange(m_signInTime, user->GetLastLoginTime()) == user->GetLastLoginTime())
+        return;
+    m_isMissingRightTold = false;
+    m_channelWatch.TellAnew();
+    m_lossWatch.TellAnew();
 }
 
 void CAlarmEvent::enterEvent(QEnterEvent* event)
@@ -388,8 +400,13 @@ void CAlarmEvent::CloseAlarmPreview()
 
 void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)
 {
-    if (Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::Silent))
+    const sentrel::CUser* user = SignedInUser();
+    if (Controller().CheckOtherOperRight(sentrel::Permission::SendEmail, this, Modexa::Silent)) {
         QueueEmail(subject, body, CEmailEx::Automatic);
+    } else if (user && !Controller().CheckEmailConfigEmpty() && !std::exchange(m_isMissingRightTold, true)) {
+        const QString text = tr("No alarm sends an e-mail while %1 is signed in: the right \"Send Email\" is missing.");
+        Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text.arg(QString::fromStdString(user->GetName())), nullptr);
+    }
 }
 
 void CAlarmEvent::SendEmail(int row)

@@ -4,6 +4,7 @@
 #include "platform/toolkit/MutilColumnFilterProxyModel.h"
 #include "ui/AlarmPanel/AlarmChannelWatch.h"
 #include "ui/AlarmPanel/AlarmTypes.h"
+#include "ui/AlarmPanel/LossWatch.h"
 #include "ui/Base/BaseFrame.h"
 
 #include <QPointer>
@@ -38,7 +39,7 @@ public:
 
     void OnOpen() override;
     void OnClose() override;
-    void OnUserLogin() override { m_channelWatch.TellAnew(); }
+    void OnUserLogin() override;
 
     bool IsContentShown() const { return m_state == State::Expanded; }
     bool IsBlinking() const { return m_blinkTimer.isActive(); }
@@ -95,12 +96,15 @@ private:
     CAlarmModel* const m_alarmModel;
     CEventModel* const m_eventModel;
     CAlarmChannelWatch m_channelWatch;
+    CLossWatch m_lossWatch{this};
     QPointer<CAlarmPreview> m_preview; // while it is open
     SentrelGUIToolkit::CMutilColumnFilterProxyModel m_alarmProxy;
     QSortFilterProxyModel m_eventProxy;
     std::vector<std::pair<QCheckBox*, AlarmGroup>> m_filterBoxes;
     QTimer m_autoHideTimer;
     QTimer m_blinkTimer;
+    std::int64_t m_signInTime = -1;
+    bool m_isMissingRightTold = false;
     State m_state = State::Collapsed;
     bool m_isAlarmTab = true;
     bool m_isAutoHide = false;

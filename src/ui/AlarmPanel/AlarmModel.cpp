@@ -35,6 +35,18 @@ static sentrel::ID FindPicture(sentrel::ID linkedCamera)
     return linkedCamera;
 }
 
+// An alarm also stops when its device is gone. Nobody knows then whether its cause is over.
+static bool IsSourceOffline(const AlarmInfoStruct& alarm)
+{
+    const auto* device = Modexa::Controller().GetIDeviceByID(
+        alarm.nDeviceID, static_cast<sentrel::Device::DeviceCategory>(alarm.nDeviceCategory));
+    if (!device || device->GetUserID() == -1)
+        return device;
+    const bool isOfCamera = alarm.nObjectType == sentrel::IAlarm::Channel;
+    const sentrel::ICamera* camera = isOfCamera ? Modexa::Controller().GetICameraByID(alarm.nObjectID) : nullptr;
+    return camera && camera->GetDeviceID() != -1 && !camera->IsChannelOnline();
+}
+
 CAlarmModel::CAlarmModel(QObject* parent)
     : QAbstractTableModel(parent)
     , m_previewPicture(":/Sentrel/Alarm/Images/Alarm/Preview.png")
@@ -106,6 +118,7 @@ CAlarmModel::Row CAlarmModel::MakeRow(const CAlarmInfoEvent& event)
         const auto start =
             std::ranges::find_if(m_rows, [&](const Row& other) { return other.Alarm.nAlarmID == alarmID; });
         row.Time = QDateTime::currentSecsSinceEpoch();
+        row.IsCutOff = IsSourceOffline(row.Alarm);
         row.Number = start == m_rows.end() ? ++m_serial : start->Number;
         if (start != m_rows.end()) // the log knows the alarm by the group member of that time
             row.Alarm.nObjectID = start->Alarm.nObjectID;
@@ -164,11 +177,16 @@ void CAlarmModel::PlayAlarmSound(int type)
     if (!m_isSoundEnabled || !config || sound == sounds.end())
         return;
     const QString path = SentrelGUIToolkit::GetTargetPathFile(QString::fromStdString((config->*sound->second)()));
-    media::PlaySoundFile(path, this, [this, path](media::SpeakerExit reason) {
-        const QString text = reason == media::NoSpeaker ? tr("The alarm sound is not heard: no speaker was found.")
-                                                        : tr("The alarm sound cannot be played: %1").arg(path);
-        if (m_soundTroubles.insert(text).second)
+    const auto tellFailure = [this, path](media::SpeakerExit reason) {
+        const bool isFromFile = reason != media::NoSpeaker;
+        const QString text = isFromFile ? tr("The alarm sound cannot be played: %1").arg(path)
+                                        : tr("The alarm sound is not heard: no speaker was found.");
+        if (m_soundTroubles.insert(isFromFile ? path : QString()).second)
             Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(text, nullptr);
+    };
+    media::PlaySoundFile(path, this, tellFailure, [this, path] {
+        m_soundTroubles.erase(path);
+        m_soundTroubles.erase(QString());
     });
 }
 
@@ -268,7 +286,10 @@ QString CAlarmModel::GetText(const Row& row, int column)
     case Detail:
         return row.Alarm.strAlarmDetail;
     case Content:
-        return GetAlarmTypeText(row.Alarm.nAlarmType) + u' ' + (row.IsStart ? tr("Start") : tr("Stop"));
+        return GetAlarmTypeText(row.Alarm.nAlarmType) + u' '
+            + (row.IsStart         ? tr("Start")
+                    : row.IsCutOff ? tr("Offline")
+                                   : tr("Stop"));
     case Notation:
         return row.Note;
     default:

@@ -81,6 +81,7 @@ private:
         AlarmInfoStruct Alarm;
         QString SourceName;
         bool IsStart = true;
+        bool IsCutOff = false; // a stop because the device or camera is off line
         std::int64_t Time = 0; // of the start or the stop
         int Number = 0; // shared by start and stop
         int Serial = 0;
@@ -102,7 +103,7 @@ private:
     std::deque<Row> m_rows;
     std::map<AlarmGroup, std::set<int>> m_activeAlarms; // by alarm id, as the next
     std::map<int, QString> m_waitingNotes; // for stop rows that are still to come
-    std::set<QString> m_soundTroubles; // of which the operator has been told
+    std::set<QString> m_soundTroubles; // of which the operator has been told: a file, or empty for the speaker
     int m_serial = 0;
     bool m_isSoundEnabled = false;
     bool m_isAutoPreview = false;

@@ -1,6 +1,7 @@
 #include "Alarms.h"
 
 #include "logical/Local/LocalDataManager.h"
+#include "ui/AlarmPanel/LossWatch.h"
 
 #include <QElapsedTimer>
 #include <QSignalSpy>
@@ -46,6 +47,32 @@ private slots:
             connect(m_panel->GetAlarmModel(), &CAlarmModel::rowsInserted, &loop, &QEventLoop::quit);
             Site(QString("alarm Recorder 0 motion %1").arg(channel));
         });
+    }
+
+    void LookForLosses()
+    {
+        QTimer& timer = *m_panel->findChild<CLossWatch*>()->findChild<QTimer*>();
+        const auto measure = [](const char* what, const std::function<void()>& work) {
+            constexpr int Times = 20;
+            QElapsedTimer time;
+            time.start();
+            for (int i = 0; i < Times; ++i)
+                work();
+            qInfo("%s: %.2f ms", what, double(time.nsecsElapsed()) / 1e6 / Times);
+        };
+        const auto look = [&timer] {
+            QTimerEvent event(timer.timerId());
+            QCoreApplication::sendEvent(&timer, &event);
+        };
+        measure("the panel is painted", [this] { m_panel->grab(); });
+        measure("a look at 640 cameras", look);
+        for (int camera = 33; camera < 65; ++camera)
+            Site(QString("offline * %1").arg(camera));
+        Settle();
+        measure("and while half of them are away", look);
+        for (int camera = 33; camera < 65; ++camera)
+            Site(QString("online * %1").arg(camera));
+        Settle();
     }
 
     void Burst()

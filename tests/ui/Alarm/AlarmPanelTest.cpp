@@ -48,6 +48,7 @@ private slots:
     void FilterHidesRowsAndTheirBlinking();
     void NotesReachPartnerAndLog();
     void LinkageAsksForSoundMailAndPreview();
+    void SpeakerThatIsLostAgainIsToldAgain();
     void WhatIsTickedForAnExceptionHappens();
     void EventWithoutAChoiceShowsItsOwnCamera();
     void AlarmShowsItsCameraWhereTheOperatorMayWatchIt();
@@ -137,6 +138,12 @@ void AlarmPanelTest::StartAndStopStandInTheList()
     QCOMPARE(Shown(CAlarmModel::Number).join(' '), "1 1 2 2 3 3 4 5 6 7 8 9 10");
     QVERIFY(Raise("Gate face"));
     QCOMPARE(Shown(CAlarmModel::Number).first(), "11");
+
+    Site("offline Gate"); // nobody knows whether the camera is still covered
+    QTRY_COMPARE(Encoders().GetDevices(Device::EncodingDevice).front()->GetUserID(), -1);
+    QVERIFY(EndAlarms());
+    QVERIFY(Shown(CAlarmModel::Content).contains("Video tampering Alarm Offline"));
+    QVERIFY(!Shown(CAlarmModel::Content).contains("Video tampering Alarm Stop"));
 }
 
 void AlarmPanelTest::CamerasAreCalledAndSortedAsTheSiteDoes()
@@ -236,6 +243,28 @@ void AlarmPanelTest::LinkageAsksForSoundMailAndPreview()
     QVERIFY(EndAlarms());
     QCOMPARE(QList(previews), QList<QVariantList>({{4u}, {1u}}));
     QCOMPARE(Mails().size(), 2);
+}
+
+void AlarmPanelTest::SpeakerThatIsLostAgainIsToldAgain()
+{
+    const ClientLinkageParam sound(true, false, false, false, false, -1);
+    QVERIFY(m_cameras[0]->SetEventParam(ClientEvent::Motion, &sound));
+    Click(*m_panel, "m_pVoiceBtn");
+    const auto ring = [this](bool isHeard) {
+        if (isHeard)
+            qputenv("LD_TRACE_LOADED_OBJECTS", "1"); // the program "speaker" ends at once, and well
+        const auto before = ProgramLog("[Sound]").size();
+        QTRY_VERIFY(Raise("Gate motion 1") && EndAlarms() && ProgramLog("[Sound]").size() > before);
+        qunsetenv("LD_TRACE_LOADED_OBJECTS");
+        QTest::qWait(1000); // until the speaker has answered
+    };
+    ring(false);
+    ring(false);
+    QCOMPARE(TakeNotices().filter("no speaker").size(), 1);
+    ring(true);
+    QCOMPARE(TakeNotice(), "");
+    ring(false);
+    QCOMPARE(TakeNotices().filter("no speaker").size(), 1);
 }
 
 // All these alarms name a camera, but the client actions of all except the last are ticked for the device.
@@ -361,6 +390,12 @@ void AlarmPanelTest::MailNeedsRightAndSettings()
     SignIn("olga");
     QVERIFY(Raise("Gate motion 2"));
     QVERIFY(TakeNotices().isEmpty());
+    QTcpServer mailServer;
+    UseSilentMailServer(mailServer);
+    for (const int told : {1, 0}) {
+        QVERIFY(EndAlarms() && Raise("Gate motion 2"));
+        QCOMPARE(TakeNotices().filter("No alarm sends an e-mail while olga is signed in").size(), told);
+    }
     ClickCell(View(), 0, CAlarmModel::SendEmail);
     QCOMPARE(TakeNotices().size(), 1);
     QCOMPARE(Mails().size(), 1);

@@ -1,10 +1,12 @@
 #include "Alarms.h"
 #include "platform/common/DeviceSession.h"
 #include "platform/modexa/Client.h"
+#include "ui/AlarmPanel/LossWatch.h"
 #include "ui/AlarmTools/AlarmIOControlDialog.h"
 #include "ui/AlarmTools/BroadcastDlg.h"
 #include "ui/AlarmTools/BroadcastMgr.h"
 #include "ui/AlarmTools/DeviceSetalarm.h"
+#include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/UserLoginDialog.h"
 
 #include <QAction>
@@ -77,6 +79,8 @@ private slots:
     void DevicesAreDisarmedInOneChange();
     void RefusedAlarmChannelIsToldOnce();
     void LostDeviceThatRefusesTheLoginIsTold();
+    void WhatIsLostIsToldOnceAndTogether();
+    void NextOperatorIsToldWhatIsAwayOrOffGuard();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
     void LostDeviceIsToldAndJoinsAgain();
@@ -86,6 +90,16 @@ private slots:
     void ToolsAskForTheRight();
 
 private:
+    // Instead of the timer.
+    static void Look(int times)
+    {
+        auto& timer = *FindPanel().findChild<CLossWatch*>()->findChild<QTimer*>();
+        timer.start(Patience);
+        for (; times > 0; --times) {
+            QTimerEvent look(timer.timerId());
+            QCoreApplication::sendEvent(&timer, &look);
+        }
+    }
     void BroadcastTo(const QByteArray& ticks)
     {
         InDialog<CBroadcastDlg>([&](CBroadcastDlg& dialog) {
@@ -265,6 +279,75 @@ void AlarmToolsTest::LostDeviceThatRefusesTheLoginIsTold()
     QCOMPARE(m_yard->WaitForLogin(), -1);
     Settle();
     QCOMPARE(m_events.size(), 1);
+}
+
+void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
+{
+    CDeviceSession::SetRetryInterval(20);
+    const IAbstractDevice& vault = AddDevice("Vault");
+    const IAbstractDevice& gate = *Encoders().GetDevices(Device::EncodingDevice).front();
+    const auto cut = [](const char* what, const IAbstractDevice& device) {
+        Site(QString("offline ") + what);
+        QTRY_COMPARE(device.GetUserID(), -1);
+    };
+    const auto mend = [](const char* what, const IAbstractDevice& device) {
+        Site(QString("online ") + what);
+        QTRY_VERIFY(device.GetUserID() != -1);
+    };
+
+    cut("Yard", *m_yard);
+    Look(3);
+    mend("Yard", *m_yard); // it was only started anew
+    Look(4);
+    QCOMPARE(m_events, QStringList());
+
+    Site("offline Gate 33");
+    QTRY_VERIFY(!gate.GetChannels().at(1)->IsChannelOnline());
+    cut("Yard", *m_yard);
+    Look(1);
+    cut("Vault", vault);
+    Look(6);
+    QCOMPARE(m_events, QStringList("Offline, no alarms from: Gate_B, Yard, Vault"));
+    QCOMPARE(TakeNotices(), m_events);
+    cut("Gate", gate); // with all its cameras
+    Look(4);
+    QCOMPARE(m_events.value(1), "Offline, no alarms from: Gate");
+
+    mend("Yard", *m_yard);
+    Look(1);
+    mend("Gate", gate);
+    mend("Vault", vault);
+    Look(5);
+    QCOMPARE(m_events.value(2), "Online again: Gate, Yard, Vault");
+    Site("online Gate 33");
+    QTRY_VERIFY(gate.GetChannels().at(1)->IsChannelOnline());
+    Look(4);
+    QCOMPARE(m_events.value(3), "Online again: Gate_B");
+
+    m_yard->Logout(); // as the operator wishes
+    QVERIFY(Encoders().DeleteDevice(gate.GetID()));
+    Look(5);
+    QCOMPARE(m_events.size(), 4);
+    TakeNotices();
+}
+
+void AlarmToolsTest::NextOperatorIsToldWhatIsAwayOrOffGuard()
+{
+    CDeviceSession::SetRetryInterval(20);
+    Site("password Yard factory");
+    Site("offline Yard");
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
+    Site("online Yard");
+    QTRY_COMPARE(m_events.size(), 1); // it refuses the login
+    Look(5);
+    QCOMPARE(m_events.size(), 1);
+    QVERIFY(Encoders().GetDevices(Device::EncodingDevice).front()->SetGuard(false));
+    TakeNotices();
+    SignIn("root");
+    QCOMPARE(TakeNotices(),
+        QStringList({"Off guard in \"Device Setalarm\", no alarms from: Gate", "Offline, no alarms from: Yard"}));
+    Sentrel::CMainWindowManager::Instance()->UserChanged(); // only the rights are others
+    QCOMPARE(TakeNotice(), "");
 }
 
 void AlarmToolsTest::BroadcastReachesTheTickedDevices()
