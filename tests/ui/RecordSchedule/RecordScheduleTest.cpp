@@ -1308,6 +1308,12 @@ private slots:
         const auto find = [&] { return Replora::CRecordingFinder(Camera("B")).Find(time, time + 60); };
         const auto found = find();
         QVERIFY(found && !found->files.empty() && found->place.IsOnServer());
+        // Also where another client has put it there.
+        const sentrel::ID serverID = m_servers[server]->GetID();
+        for (const sentrel::ID known : {sentrel::ID(), m_servers["Small"]->GetID(), serverID}) {
+            QVERIFY(Camera("B").SetStorageServerID(known));
+            QVERIFY(find()->place.server && find()->place.server->server == GetStorageServer(serverID));
+        }
         Site("records Gate 1004 2 4 01000000");
         const auto picture = [&](int userID, int channel) {
             QImage image;
