@@ -39,11 +39,11 @@ struct Playback {
 };
 
 // What a camera's device, or its storage server, has of the time until 02:25: all, all but the gap from 02:10 to 02:20,
-// or nothing.
-enum Part { All, Gap, None };
+// nothing, or all but another gap from 02:20 on.
+enum Part { All, Gap, None, OtherGap };
 
-// The storage server "Vault", which records every camera as long as this object lives. Its first three channels have
-// these parts.
+// The storage server "Vault", which records every camera as long as this object lives. Its channels have these parts.
+// The pictures of the last one are smaller and encrypted, and it has sound.
 class Vault {
 public:
     Vault()
@@ -53,7 +53,8 @@ public:
         LogIn();
         Replora::CRecordingFinder::SetServers([this](const sentrel::ICamera&) {
             const auto findChannel = [this](int) { return part + 1; };
-            return std::make_shared<Replora::CameraServer>(Replora::CameraServer{&server, findChannel});
+            const Replora::CameraServer described{&server, findChannel, isKnown};
+            return std::vector{std::make_shared<const Replora::CameraServer>(described)};
         });
     }
 
@@ -71,6 +72,7 @@ public:
 
     sentrel::CStorageServer& server;
     std::atomic<Part> part = All;
+    bool isKnown = true; // as the camera's
 
 private:
     static sentrel::CStorageServerManager& Servers() { return Rivet::The<sentrel::CStorageServerManager>(); }
@@ -166,6 +168,7 @@ private slots:
         QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << device;
         QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << server;
         QTest::newRow("server is only slow") << None << All << "slow Vault 3500" << server;
+        QTest::newRow("server is only slow, device lacks some") << Gap << All << "slow Vault 3500" << server;
     }
 
     void ChoosesTheStorageServerOrTheDevice()
@@ -200,6 +203,77 @@ private slots:
         Site("offline Gate");
     }
 
+    void AsksOtherServersWhereNeitherPlaceHasAny()
+    {
+        Vault vault;
+        vault.isKnown = false;
+        const Replora::CRecordingFinder bare(TestCamera("Bare", 6)), shed(m_shed);
+        const qint64 gap = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 10)).toSecsSinceEpoch();
+        QVERIFY(!shed.Find(gap - 60, gap + 60)->place.IsOnServer());
+        QCOMPARE(Site("calls FindRecordings").count("Vault"), 0);
+        QVERIFY(bare.Find(T, T + 60)->place.IsOnServer() && shed.Find(gap, gap + 60)->place.IsOnServer());
+        vault.part = None;
+        QVERIFY(bare.Find(T, T + 60)->files.empty());
+        Site("refuse Gate 7 call=FindRecordings");
+        QVERIFY(!bare.Find(T, T + 60));
+        QCOMPARE(LastError().Code, 7);
+    }
+
+    // The device has ten minutes, the server ten more, and the device the rest.
+    void PlaysWhatOnePlaceLacksFromTheOther()
+    {
+        Vault vault;
+        vault.part = OtherGap;
+        VideoSite::Options().SetPlaybackPriority(0);
+        m_shed.SetKey("abc");
+        const qint64 seam = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 10)).toSecsSinceEpoch();
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&m_shed, seam - 600, seam + 1200));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        QStringList found;
+        for (const Replora::CPlaybackFile* file : files)
+            found << QString("%1 %2 to %3")
+                         .arg(file->GetPlace().IsOnServer() ? "server" : "device")
+                         .arg(file->GetStartTime() - seam)
+                         .arg(file->GetEndTime() - seam);
+        QCOMPARE(found, (QStringList{"device -600 to 0", "server 0 to 600", "device 600 to 1200"}));
+        QCOMPARE(search.CalculateTotalSizeByTime(seam - 600, seam + 1200), 1800U * 64000);
+
+        Playback playback(m_shed, {});
+        auto& player = playback.player;
+        const auto comesFrom = [&](bool isServer) {
+            return WaitFor([&] {
+                unsigned width = 0, height = 0;
+                return player.GetPictureSize(width, height) && height == (isServer ? 480 : 576)
+                    && player.IsGetStreamFromNAS() == isServer;
+            });
+        };
+        QVERIFY(player.SetParams(&playback.window, &m_shed, files) && player.StartSequencePlayback(seam - 1));
+        QCOMPARE(playback.notices.Until(29), (Types{1, 29}));
+        QVERIFY(!player.OpenSound() && player.StartClips());
+        QVERIFY(comesFrom(true) && player.OpenSound() && player.Snapshot());
+        QCOMPARE(QImage(player.GetLastSnapshotPath().c_str()).height(), 480);
+        QVERIFY(WaitFor([&] { return player.GetOSDTime() > seam; }));
+        player.StopClips();
+        QVERIFY(WaitFor([&] { return playback.notices.Last(21).beginTime == seam; })); // the first clip ends there
+        const Probe clip(playback.notices.Last(21).path.c_str());
+        QVERIFY(clip.size.height() == 480 && clip.soundSeconds > 0.5);
+
+        QVERIFY(player.StartReversePlayback(seam + 1) && comesFrom(false) && player.GetOSDTime() < seam);
+        QVERIFY(player.StartSequencePlayback(seam + 580) && player.SetSpeedTo(3) && comesFrom(true));
+        QVERIFY(comesFrom(false) && player.GetOSDTime() >= seam + 600);
+        QVERIFY(player.Pause(true) && player.SetPlaybackTime(seam + 300) && playback.Reaches(seam + 300));
+        QVERIFY(comesFrom(true) && player.SetPlaybackTime(seam - 1) && playback.Reaches(seam - 1) && comesFrom(false));
+        Site("offline Vault");
+        QVERIFY(player.Pause(false) && playback.notices.Until(9).contains(9));
+        QVERIFY(playback.notices.Last(9).errorCode != 0);
+        m_shed.SetKey("");
+    }
+
     void TagsStayWhereTheRecordingsAre()
     {
         Vault vault;
@@ -207,18 +281,32 @@ private slots:
         SearchNotices notices;
         Replora::CSearchLabelFile tags;
         tags.RegisterObserver(&notices);
-        const auto find = [&](auto... where) {
+        const auto find = [&](const TestCamera& of, auto... where) {
             Files files;
-            if (tags.SearchLabelFiles(&camera, where..., "") && notices.Until(1) == (Types{0, 1}))
+            if (tags.SearchLabelFiles(&of, where..., "") && notices.Until(1) == (Types{0, 1}))
                 tags.GetFiles(files);
             return files;
         };
-        QCOMPARE(find(T, T + 100).size(), 0U);
+        QCOMPARE(find(camera, T, T + 100).size(), 0U);
         QCOMPARE(tags.InsertLabelFile(T + 10, 0, "van"), 0U);
-        QCOMPARE(find(find(T, T + 100)).size(), 1U);
+        QCOMPARE(find(camera, find(camera, T, T + 100)).size(), 1U);
         QCOMPARE(tags.InsertLabelFile(T + 20, 0, "man"), 1U);
-        QCOMPARE(find(T, T + 100).size(), 2U);
+        QCOMPARE(find(camera, T, T + 100).size(), 2U);
 
+        // A part that fills a gap comes first.
+        vault.part = OtherGap;
+        const qint64 gap = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 10)).toSecsSinceEpoch();
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&m_shed, gap, gap + 1500) && notices.Until(1) == (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        QVERIFY(files.front()->GetPlace().IsOnServer() && !files.back()->GetPlace().IsOnServer());
+        QCOMPARE(find(m_shed, gap, gap + 1500).size(), 0U);
+        QCOMPARE(tags.InsertLabelFile(gap + 700, 0, "cat"), 0U);
+        QCOMPARE(find(m_shed, files).size(), 1U);
+
+        Site("calls clear");
         Site("offline Vault");
         QVERIFY(tags.SearchLabelFiles(&camera, T, T + 100, "") && notices.Until(2).contains(2));
         const int reason = notices.Last(2).errorCode;

@@ -107,10 +107,12 @@ public:
                 <camera name="Yard"/> <camera name="Dome" ptz="1" sound="1"/> <camera name="Safe" key="abc"/>
                 <camera name="Shed" gap="02:10-02:20"/> <camera name="Head" ptz="1" abilities="head full"/>
                 <camera name="Bare" record="0"/></device>
-                <device name="Vault" kind="storage" type="202" address="10.0.0.2" used="3"/>
+                <device name="Vault" kind="storage" type="202" address="10.0.0.2" used="4"/>
                 <device name="All" address="192.168.20.1"><camera name="A"/></device>
                 <device name="Part" address="192.168.20.2"><camera name="P" gap="02:10-02:20"/></device>
-                <device name="None" address="192.168.20.3"><camera name="N" record="0"/></device></site>)")
+                <device name="None" address="192.168.20.3"><camera name="N" record="0"/></device>
+                <device name="Other" address="192.168.20.4" standard="NTSC">
+                    <camera name="O" gap="02:20-02:40" sound="1" key="abc"/></device></site>)")
             || !sentrel::InitLogical())
             qFatal("The logical core does not start.");
         Reset();

@@ -99,7 +99,7 @@ void CBasePlayback::SetUpSource(CRecordingSource& source, Mode mode) const
 
 bool CBasePlayback::OpenPlayer(Mode mode, Time time)
 {
-    if (GetPlace().GetUserID(*m_camera) == -1)
+    if (FileAt(time)->GetPlace().GetUserID(*m_camera) == -1)
         return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     auto source = std::make_shared<CRecordingSource>(*m_camera, m_files);
     SetUpSource(*source, mode);
@@ -210,6 +210,11 @@ std::int64_t CBasePlayback::GetOSDTime() const
 const CPlaybackFile* CBasePlayback::GetCurPlayFile() const
 {
     return m_player ? FileAt(m_player->GetClock().GetPosition()) : nullptr;
+}
+
+bool CBasePlayback::IsGetStreamFromNAS() const
+{
+    return !m_files.empty() && (m_player ? *GetCurPlayFile() : m_files.front()).GetPlace().IsOnServer();
 }
 
 bool CBasePlayback::Snapshot(const media::KeepFile& keep)

@@ -56,7 +56,7 @@ public:
     bool IsPause() const { return IsPlayback() && m_motion == Motion::Paused; }
     bool IsFrame() const { return IsPlayback() && m_motion == Motion::SinglePictures; }
     bool IsSynchronize() const { return false; }
-    bool IsGetStreamFromNAS() const { return GetPlace().IsOnServer(); }
+    bool IsGetStreamFromNAS() const; // of the file that is played, else of the first
 
     // Of the picture on screen, now and at the last change of speed; -1 without one.
     std::int64_t GetOSDTime() const;
@@ -93,7 +93,6 @@ private:
 
     static media::Direction DirectionOf(Mode mode);
     std::optional<media::Time> FindTime(std::int64_t time, Mode mode) const;
-    RecordingPlace GetPlace() const { return m_files.empty() ? RecordingPlace() : m_files.front().GetPlace(); }
     const CPlaybackFile* FileAt(media::Time time) const;
     bool Start(Mode mode, std::int64_t time);
     bool OpenPlayer(Mode mode, media::Time time);

@@ -6,9 +6,9 @@
 #include "platform/media/DeviceAnswer.h"
 #include "platform/media/Library.h"
 #include "platform/media/WorkThread.h"
+#include "platform/replora/RecordingPart.h"
 #include "platform/rivet/Log.h"
 
-#include <array>
 #include <condition_variable>
 #include <limits>
 #include <mutex>
@@ -18,9 +18,10 @@ namespace Replora {
 namespace {
 
 constexpr std::chrono::seconds Patience(3); // with a place that is silent
+constexpr std::chrono::seconds LongPatience(10); // while what was found lacks some of the range
 constexpr std::int64_t Seam = 5; // as many seconds may lie between two files, or have still to be written
 
-CRecordingFinder::DescribeServer describeServer;
+CRecordingFinder::DescribeServers describeServers;
 
 std::optional<Recordings> Ask(RecordingPlace place, std::int64_t begin, std::int64_t end)
 {
@@ -36,40 +37,104 @@ std::optional<Recordings> Ask(RecordingPlace place, std::int64_t begin, std::int
             return Recordings();
         place.channel = *channel;
     }
-    Recordings found{place, {}};
-    if (!media::DeviceAnswer(TALV_FindRecordings(place.userId, place.channel, begin, end, &found.files)))
+    std::vector<TALV_RECORDING> files;
+    if (!media::DeviceAnswer(TALV_FindRecordings(place.userId, place.channel, begin, end, &files)))
         return std::nullopt;
+    Recordings found{place, {}};
+    for (TALV_RECORDING& file : files)
+        found.files.push_back({std::move(file), place});
     return found;
+}
+
+struct Gap {
+    std::int64_t begin, end;
+};
+
+// What the files lack of the range. Seams don't count.
+std::vector<Gap> ListGaps(const std::vector<Recording>& files, std::int64_t begin, std::int64_t end)
+{
+    std::vector<Gap> gaps;
+    std::int64_t reached = begin;
+    const auto goOnAt = [&](std::int64_t time) {
+        if (time - reached > Seam)
+            gaps.push_back({reached, time});
+    };
+    for (const Recording& file : files) {
+        goOnAt(file.begin);
+        reached = std::max(reached, file.end);
+    }
+    goOnAt(end);
+    return gaps;
 }
 
 struct Answer {
     bool HasFiles() const { return recordings && !recordings->files.empty(); }
-    // Seconds of the range. Seams don't count.
-    std::int64_t CountMissing(std::int64_t begin, std::int64_t end) const
-    {
-        if (!HasFiles())
-            return std::numeric_limits<std::int64_t>::max();
-        std::int64_t missing = 0, reached = begin;
-        const auto goOnAt = [&](std::int64_t time) { missing += time - reached > Seam ? time - reached : 0; };
-        for (const TALV_RECORDING& file : recordings->files) {
-            goOnAt(file.begin);
-            reached = std::max(reached, file.end);
-        }
-        goOnAt(end);
-        return missing;
-    }
 
     bool isHere = false;
     std::optional<Recordings> recordings;
     Rivet::Error::ErrorCode error; // without recordings
+    std::int64_t missing = std::numeric_limits<std::int64_t>::max(); // seconds of the range
 };
 
-// What two places answer. A thread that waits for a slow one outlives the search.
+// What several places answer. A thread that waits for a slow one outlives the search.
 struct Inquiry {
+    Inquiry(std::vector<RecordingPlace> asked, std::int64_t rangeBegin, std::int64_t rangeEnd)
+        : places(std::move(asked))
+        , begin(rangeBegin)
+        , end(rangeEnd)
+        , answers(places.size())
+    {
+    }
+
+    // What the first place has, or one that has clearly more, and in its gaps what the others have.
+    std::optional<Recordings> Combine() const;
+
+    const std::vector<RecordingPlace> places;
+    const std::int64_t begin, end;
+    const std::int64_t recordedEnd = std::min<std::int64_t>(end, std::time(nullptr));
     std::mutex mutex;
     std::condition_variable changed;
-    std::array<Answer, 2> answers;
+    std::vector<Answer> answers;
 };
+
+void AskOnThread(const std::shared_ptr<Inquiry>& inquiry, std::size_t index)
+{
+    const auto ask = [inquiry, index](const std::stop_token&) {
+        Answer answer{true, Ask(inquiry->places[index], inquiry->begin, inquiry->end), Rivet::Error::GetLastError()};
+        if (answer.HasFiles()) {
+            answer.missing = 0;
+            for (const Gap& gap : ListGaps(answer.recordings->files, inquiry->begin, inquiry->recordedEnd))
+                answer.missing += gap.end - gap.begin;
+        }
+        const std::scoped_lock lock(inquiry->mutex);
+        inquiry->answers[index] = std::move(answer);
+        inquiry->changed.notify_all();
+    };
+    media::CWorkThread(ask, std::chrono::seconds(0));
+}
+
+std::optional<Recordings> Inquiry::Combine() const
+{
+    const Answer* chosen = &answers.front();
+    for (const Answer& answer : answers) {
+        if (chosen->missing - answer.missing > Seam)
+            chosen = &answer;
+    }
+    std::optional<Recordings> combined = chosen->recordings;
+    for (const Answer& answer : answers) {
+        if (!answer.HasFiles())
+            continue;
+        std::vector<Recording>& files = combined->files;
+        for (const Gap& gap : ListGaps(files, begin, recordedEnd)) {
+            for (const Recording& file : answer.recordings->files) {
+                if (ReachesInto(file, gap.begin, gap.end))
+                    files.push_back({PartInside(file, gap.begin, gap.end), file.place});
+            }
+        }
+        std::ranges::stable_sort(files, {}, &Recording::begin);
+    }
+    return combined;
+}
 
 // Nobody has any. The answer is the camera's device's, unless the server might have some.
 std::optional<Recordings> TellNone(const Answer& device, const Answer& server)
@@ -87,69 +152,94 @@ std::optional<Recordings> TellNone(const Answer& device, const Answer& server)
 
 } // namespace
 
-void CRecordingFinder::SetServers(DescribeServer describe)
+void CRecordingFinder::SetServers(DescribeServers describe)
 {
-    describeServer = std::move(describe);
+    describeServers = std::move(describe);
 }
 
 CRecordingFinder::CRecordingFinder(const sentrel::ICamera& camera)
 {
     m_places.push_back({nullptr, camera.GetUserID(), camera.GetChannelNo()});
-    const std::shared_ptr<const CameraServer> server = describeServer ? describeServer(camera) : nullptr;
-    if (!server)
+    if (!describeServers)
         return;
     const sentrel::ISystemConfig* options = media::GetOptions();
     const bool isFirst = options && options->GetPlaybackPriority() == 1;
-    m_places.insert(isFirst ? m_places.begin() : m_places.end(), RecordingPlace{server, server->server->GetUserID()});
+    for (const std::shared_ptr<const CameraServer>& server : describeServers(camera)) {
+        const RecordingPlace place{server, server->server->GetUserID()};
+        if (server->isKnown)
+            m_places.insert(isFirst ? m_places.begin() : m_places.end(), place);
+        else
+            m_otherServers.push_back(place);
+    }
+}
+
+static bool IsLoggedIn(const RecordingPlace& place)
+{
+    return place.userId != -1;
 }
 
 bool CRecordingFinder::CanAsk() const
 {
-    return std::ranges::any_of(m_places, [](const RecordingPlace& place) { return place.userId != -1; })
+    return std::ranges::any_of(m_places, IsLoggedIn) || std::ranges::any_of(m_otherServers, IsLoggedIn)
         || media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
 }
 
 std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_t end) const
 {
-    if (m_places.size() == 1)
-        return Ask(m_places.front(), begin, end);
+    std::optional<Recordings> found = m_places.size() == 1 ? Ask(m_places.front(), begin, end) : FindAtBoth(begin, end);
+    const bool isOneOfMany = sentrel::CDeviceWork::GetCurrent() != nullptr;
+    if (m_otherServers.empty() || isOneOfMany || (found && !found->files.empty()))
+        return found;
+    const Rivet::Error::ErrorCode reason = Rivet::Error::GetLastError();
+    std::optional<Recordings> elsewhere = FindElsewhere(begin, end);
+    if (elsewhere && !elsewhere->files.empty())
+        return elsewhere;
+    Rivet::Error::SetLastError(reason);
+    return found;
+}
 
+std::optional<Recordings> CRecordingFinder::FindAtBoth(std::int64_t begin, std::int64_t end) const
+{
     // In a search of many cameras, a place that was silent about one holds up no other.
     std::vector<RecordingPlace> places = m_places;
     if (sentrel::CDeviceWork::IsSilent(places.front().userId))
         std::swap(places.front(), places.back());
 
-    const auto inquiry = std::make_shared<Inquiry>();
-    auto& [first, second] = inquiry->answers;
-    const auto askPlace = [&](std::size_t index) {
-        return [inquiry, index, place = places[index], begin, end](const std::stop_token&) {
-            std::optional<Recordings> found = Ask(place, begin, end);
-            const std::scoped_lock lock(inquiry->mutex);
-            inquiry->answers[index] = {true, std::move(found), Rivet::Error::GetLastError()};
-            inquiry->changed.notify_all();
-        };
-    };
-    const media::CWorkThread firstThread(askPlace(0), std::chrono::seconds(0));
-    std::optional<media::CWorkThread> secondThread;
+    const auto inquiry = std::make_shared<Inquiry>(places, begin, end);
+    const Answer &first = inquiry->answers.front(), &second = inquiry->answers.back();
+    const auto firstAsked = std::chrono::steady_clock::now();
+    AskOnThread(inquiry, 0);
     std::unique_lock lock(inquiry->mutex);
-    const std::int64_t recordedEnd = std::min<std::int64_t>(end, std::time(nullptr));
-    const auto countMissing = [=](const Answer& answer) { return answer.CountMissing(begin, recordedEnd); };
-    const auto hasAll = [&] { return countMissing(first) == 0; };
     if (!inquiry->changed.wait_for(lock, Patience, [&] { return first.isHere; }))
         sentrel::CDeviceWork::TellSilent(places.front().userId);
-    if (hasAll() || (first.HasFiles() && sentrel::CDeviceWork::IsSilent(places.back().userId)))
+    if (first.missing == 0 || (first.HasFiles() && sentrel::CDeviceWork::IsSilent(places.back().userId)))
         return first.recordings;
 
-    secondThread.emplace(askPlace(1), std::chrono::seconds(0));
-    const auto isSettled = [&] { return second.isHere ? first.isHere || second.HasFiles() : hasAll(); };
-    if (!inquiry->changed.wait_for(lock, Patience, isSettled) && !second.isHere)
+    const auto secondAsked = std::chrono::steady_clock::now();
+    AskOnThread(inquiry, 1);
+    // One that is silent is waited for as long as the other has nothing, and for a while when that lacks some.
+    const auto areHere = [&] { return first.isHere && second.isHere; };
+    inquiry->changed.wait(lock, [&] { return first.HasFiles() || second.HasFiles() || areHere(); });
+    inquiry->changed.wait_until(lock, (first.isHere ? secondAsked : firstAsked) + LongPatience,
+        [&] { return areHere() || first.missing == 0 || second.missing == 0; });
+    if (!second.isHere)
         sentrel::CDeviceWork::TellSilent(places.back().userId);
-    // One that is still silent is waited for only when the other has nothing.
-    inquiry->changed.wait(
-        lock, [&] { return first.HasFiles() || second.HasFiles() || (first.isHere && second.isHere); });
     if (first.HasFiles() || second.HasFiles())
-        return (countMissing(first) - countMissing(second) > Seam ? second : first).recordings;
+        return inquiry->Combine();
     return places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
+}
+
+std::optional<Recordings> CRecordingFinder::FindElsewhere(std::int64_t begin, std::int64_t end) const
+{
+    const auto inquiry = std::make_shared<Inquiry>(m_otherServers, begin, end);
+    for (std::size_t i = 0; i < m_otherServers.size(); ++i)
+        AskOnThread(inquiry, i);
+    std::unique_lock lock(inquiry->mutex);
+    const std::vector<Answer>& answers = inquiry->answers;
+    inquiry->changed.wait_for(lock, LongPatience, [&] {
+        return std::ranges::all_of(answers, &Answer::isHere) || std::ranges::count(answers, 0, &Answer::missing) > 0;
+    });
+    return inquiry->Combine();
 }
 
 } // namespace Replora

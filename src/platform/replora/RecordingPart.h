@@ -8,12 +8,19 @@
 namespace Replora {
 
 // The part of a found file that lies inside the range; it must reach into it.
+inline TALV_RECORDING PartInside(TALV_RECORDING file, std::int64_t begin, std::int64_t end)
+{
+    file.bytes = CPlaybackFile({}, file.begin, file.end, file.kind, file.bytes).GetSize(begin, end);
+    file.begin = std::max(file.begin, begin);
+    file.end = std::min(file.end, end);
+    return file;
+}
+
 inline std::unique_ptr<CPlaybackFile> PartInside(
     const TALV_RECORDING& file, std::int64_t begin, std::int64_t end, const RecordingPlace& place, sentrel::ID camera)
 {
-    const std::uint64_t bytes = CPlaybackFile({}, file.begin, file.end, file.kind, file.bytes).GetSize(begin, end);
-    return std::make_unique<CPlaybackFile>(
-        file.name, std::max(file.begin, begin), std::min(file.end, end), file.kind, bytes, place, camera);
+    const TALV_RECORDING part = PartInside(file, begin, end);
+    return std::make_unique<CPlaybackFile>(part.name, part.begin, part.end, part.kind, part.bytes, place, camera);
 }
 
 inline bool ReachesInto(const TALV_RECORDING& file, std::int64_t begin, std::int64_t end)

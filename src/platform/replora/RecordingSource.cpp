@@ -7,10 +7,15 @@ using media::PictureInterval;
 using media::Second;
 using media::Time;
 
+// The first that reaches beyond this time.
+static auto FindNext(const std::vector<CPlaybackFile>& files, Time time)
+{
+    return std::ranges::find_if(files, [time](const CPlaybackFile& file) { return time < file.GetEndTime() * Second; });
+}
+
 std::optional<Time> FindRecordedTime(const std::vector<CPlaybackFile>& files, Time time, Direction direction)
 {
-    const auto next =
-        std::ranges::find_if(files, [time](const CPlaybackFile& file) { return time < file.GetEndTime() * Second; });
+    const auto next = FindNext(files, time);
     if (next != files.end() && (direction == Direction::Forward || time >= next->GetStartTime() * Second))
         return std::max(time, next->GetStartTime() * Second);
     if (direction == Direction::Backward && next != files.begin())
@@ -77,7 +82,11 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
 {
     const Conversion conversion = GetConversion();
     picture->time = PictureTime(time, conversion.interval);
-    if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice)
+    const auto file = FindNext(m_files, time);
+    const bool isElsewhere = file != m_files.end() && !file->GetPlace().IsSameAs(m_place);
+    if (isElsewhere)
+        m_place = file->GetPlace();
+    if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice || isElsewhere)
         Close();
     return ReadImage(picture->time, &picture->image);
 }

@@ -12,7 +12,7 @@ namespace Replora {
 std::optional<media::Time> FindRecordedTime(
     const std::vector<CPlaybackFile>& files, media::Time time, media::Direction direction);
 
-// The pictures of some recorded files of a camera.
+// The pictures of some recorded files of a camera. Each comes from its own place.
 class CRecordingSource : public media::CCameraStream {
 public:
     struct Conversion {
@@ -20,7 +20,7 @@ public:
         media::Time interval = media::PictureInterval;
     };
 
-    CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files); // of one place
+    CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files);
     void SetConversion(const Conversion& conversion); // from any thread
 
     std::optional<media::Time> FindTime(media::Time time, media::Direction direction) override;
@@ -35,7 +35,7 @@ private:
     Conversion GetConversion() const;
 
     const sentrel::ICamera& m_camera;
-    RecordingPlace m_place;
+    RecordingPlace m_place; // of the present picture
     const std::vector<CPlaybackFile> m_files;
     mutable std::mutex m_mutex;
     Conversion m_conversion;

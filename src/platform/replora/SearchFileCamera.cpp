@@ -23,17 +23,22 @@ bool CSearchFileCamera::SearchRecordFiles(const sentrel::ICamera* camera, std::i
         if (!recordings)
             return false;
         const RecordingPlace& place = recordings->place;
-        std::vector<TALV_RECORDING>& found = recordings->files;
-        if (byCard
-            && !media::DeviceAnswer(TALV_FindCardRecordings(place.userId, place.channel, card, begin, end, &found)))
-            return false;
-        std::erase_if(found, [&](const TALV_RECORDING& file) {
+        std::vector<Recording>& found = recordings->files;
+        if (byCard) {
+            std::vector<TALV_RECORDING> ofCard;
+            if (!media::DeviceAnswer(TALV_FindCardRecordings(place.userId, place.channel, card, begin, end, &ofCard)))
+                return false;
+            found.clear();
+            for (const TALV_RECORDING& file : ofCard)
+                found.push_back({file, place});
+        }
+        std::erase_if(found, [&](const Recording& file) {
             return (kind != AllKinds && file.kind != kind)
                 || (locked != LockedType::All && file.locked != (locked == LockedType::Locked))
                 || !ReachesInto(file, begin, end);
         });
         for (std::size_t i = std::size_t(first); i < found.size() && files.size() < count; ++i)
-            files.push_back(PartInside(found[i], begin, end, place, cameraID));
+            files.push_back(PartInside(found[i], begin, end, found[i].place, cameraID));
         return true;
     });
     return true;

@@ -17,11 +17,15 @@ CSearchScope::CSearchScope(const sentrel::ICamera& camera, const std::vector<CPl
     : m_camera(camera)
     , m_place(CRecordingFinder(camera))
 {
+    std::int64_t longest = -1; // shorter ones may come from the place that fills the gaps
     for (const CPlaybackFile* file : files) {
         if (!file->IsOf(camera))
             continue;
-        if (m_spans.empty())
+        const std::int64_t length = file->GetEndTime() - file->GetStartTime();
+        if (length > longest) {
+            longest = length;
             m_place = file->GetPlace();
+        }
         m_spans.push_back({file->GetStartTime(), file->GetEndTime()});
     }
     std::ranges::sort(m_spans, {}, &Span::begin);

@@ -2,9 +2,11 @@
 
 #include "platform/replora/RecordingPlace.h"
 
+#include <vector>
+
 namespace Sentrel {
 
-// The storage server that records the camera, as the playback library asks it; null for none. GUI thread.
-std::shared_ptr<const Replora::CameraServer> FindRecordingServer(const sentrel::ICamera& camera);
+// The storage servers that may record the camera, as the playback library asks them. GUI thread.
+std::vector<std::shared_ptr<const Replora::CameraServer>> ListRecordingServers(const sentrel::ICamera& camera);
 
 } // namespace Sentrel

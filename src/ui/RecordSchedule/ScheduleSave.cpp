@@ -10,6 +10,8 @@
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 
+#include <set>
+
 namespace Sentrel {
 
 static std::tuple<std::string, int, int> DeviceOf(const SavedCamera& camera)
@@ -112,16 +114,20 @@ void CScheduleSave::KeepOnlyRecordings()
     m_links.clear(); // others may change a server's list until all devices have answered
 }
 
-// None where the camera's storage server doesn't tell.
+// None where a storage server doesn't tell.
 std::optional<bool> CScheduleSave::IsOnServer(const SavedCamera& camera)
 {
-    // Another client may have put the camera on the server that is to stop.
-    const sentrel::ID serverID =
-        camera.Source.ServerID == -1 && m_items.Server ? m_choice.ServerID : camera.Source.ServerID;
-    if (serverID == -1)
-        return false;
-    CStorageServerLink* link = Link(serverID);
-    return link ? link->IsRecording(camera.Source) : std::nullopt;
+    std::set<int> serverIDs{camera.Source.ServerID};
+    if (m_items.Server) // that one is to stop, and another client may have put the camera there
+        serverIDs.insert(m_choice.ServerID);
+    serverIDs.erase(-1);
+    for (const int serverID : serverIDs) {
+        CStorageServerLink* link = Link(serverID);
+        const std::optional<bool> isRecording = link ? link->IsRecording(camera.Source) : std::nullopt;
+        if (isRecording != false)
+            return isRecording;
+    }
+    return false;
 }
 
 void CScheduleSave::SaveOnDevices(int userID)

@@ -58,14 +58,7 @@ std::optional<int> CStorageServerLink::Find(const CServerChannels& channels, con
 // at the former one. So the channel with the former address is neither changed nor removed.
 std::optional<int> CStorageServerLink::FindToChange(const CServerChannels& channels, const CameraSource& source) const
 {
-    const auto addressOf = [](const sentrel::LoginParamStruct& login) {
-        return std::tie(login.LoginMode, login.LoginAddress, login.LoginPort, login.LoginServerID);
-    };
-    CameraSource known = source;
-    if (!IsLoggedIn(source))
-        std::erase_if(
-            known.FormerWays, [&](const CameraSource& way) { return addressOf(way.Login) != addressOf(source.Login); });
-    return Find(channels, known);
+    return Find(channels, IsLoggedIn(source) ? source : source.AtPresentAddress());
 }
 
 std::vector<int> CStorageServerLink::ReadDisks() const

@@ -5,6 +5,21 @@
 #include <bit>
 #include <cstring>
 
+namespace Sentrel {
+
+CameraSource CameraSource::AtPresentAddress() const
+{
+    const auto addressOf = [](const sentrel::LoginParamStruct& login) {
+        return std::tie(login.LoginMode, login.LoginAddress, login.LoginPort, login.LoginServerID);
+    };
+    CameraSource present = *this;
+    std::erase_if(
+        present.FormerWays, [&](const CameraSource& way) { return addressOf(way.Login) != addressOf(Login); });
+    return present;
+}
+
+} // namespace Sentrel
+
 namespace Sentrel::StreamEntries {
 
 namespace {

@@ -19,6 +19,7 @@ struct CameraSource {
 
     // Its slot then refers to an IP device entry. Any other slot holds the whole way to the camera.
     bool IsDirect() const { return !MediaServer && Login.LoginMode == sentrel::LoginBy::Address; }
+    CameraSource AtPresentAddress() const; // without the ways by former ones
 };
 
 // The single entries of a storage server's channel block.

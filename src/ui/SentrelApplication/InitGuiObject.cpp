@@ -17,7 +17,7 @@ bool CInitGuiObject::Init()
     if (m_controlPanelManager)
         return true;
     m_controlPanelManager = std::make_unique<CControlPanelManager>();
-    Replora::CRecordingFinder::SetServers(FindRecordingServer);
+    Replora::CRecordingFinder::SetServers(ListRecordingServers);
     CUiSingleton<CLayoutManager>::Instance()->Load();
     CUiSingleton<CViewStoregeManager>::Instance()->InitViews(GetBuiltInPages());
     CUiSingleton<CViewElementManager>::Instance()->SetToolWindows(GetToolWindows());

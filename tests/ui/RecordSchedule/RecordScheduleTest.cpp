@@ -1072,9 +1072,12 @@ private slots:
         Site("records Yard 1004 1 4 00000000"); // nothing records it
         Click(*m_page, "m_pCheckBoxDVR");
         Click(*m_page, "m_pCheckBoxNVR");
-        CopyTo({"Gate_B", "Gate_C", "Yard_Q"}, {3});
-        QVERIFY(Camera("C").SetStorageServerID(-1)); // as if another client had put it there
-        QCOMPARE(Save(), Failed + "Gate_C" + reason);
+        // As if another client had put it there: this one knows of none, or of its former server.
+        for (const sentrel::ID known : {sentrel::ID(), m_servers["Disks"]->GetID()}) {
+            CopyTo({"Gate_B", "Gate_C", "Yard_Q"}, {3});
+            QVERIFY(Camera("C").SetStorageServerID(known));
+            QCOMPARE(Save(), Failed + "Gate_C" + reason);
+        }
         QVERIFY(Camera("C").SetStorageServerID(m_servers["Vault"]->GetID()));
         QCOMPARE(RecordedBy("C"), "Vault");
         for (const QString camera : {"B", "Yard_Q"}) // they have its channel, which is switched off
@@ -1308,6 +1311,12 @@ private slots:
         const auto find = [&] { return Replora::CRecordingFinder(Camera("B")).Find(time, time + 60); };
         const auto found = find();
         QVERIFY(found && !found->files.empty() && found->place.IsOnServer());
+        // Also where another client has put it there.
+        const sentrel::ID serverID = m_servers[server]->GetID();
+        for (const sentrel::ID known : {sentrel::ID(), m_servers["Small"]->GetID(), serverID}) {
+            QVERIFY(Camera("B").SetStorageServerID(known));
+            QVERIFY(find()->place.server && find()->place.server->server == GetStorageServer(serverID));
+        }
         Site("records Gate 1004 2 4 01000000");
         const auto picture = [&](int userID, int channel) {
             QImage image;
