@@ -156,6 +156,51 @@ private slots:
         QCOMPARE(Probe(QString::fromStdString(tile.notices.Last(4).text)).complaints, "");
     }
 
+    void WaitsForADeviceThatIsAway_data()
+    {
+        QTest::addColumn<bool>("isCutWhileItOpens");
+        QTest::addColumn<int>("notice");
+        QTest::newRow("from the start") << false << 8;
+        QTest::newRow("cut while the picture opens") << true << 7;
+    }
+
+    void WaitsForADeviceThatIsAway()
+    {
+        QFETCH(bool, isCutWhileItOpens);
+        QFETCH(int, notice);
+        Tile tile;
+        tile.preview.SetParam(&m_yard);
+        if (isCutWhileItOpens)
+            Site("slow Gate 600000");
+        else
+            TestCamera::UserID = -1;
+        QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
+        if (isCutWhileItOpens) {
+            QVERIFY(WaitFor([] { return Site("state Gate").contains("calls waiting"); }));
+            Site("offline Gate");
+        }
+        QCOMPARE(tile.notices.Until(notice), (Types{0, notice}));
+        QVERIFY(tile.preview.IsPreview());
+
+        Site("slow Gate 0");
+        Site("online Gate");
+        VideoSite::LogIn();
+        QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
+        QVERIFY(tile.window->ShowsVideo());
+    }
+
+    // Its line was cut, and nobody says so.
+    void TellsADeviceThatFallsSilent()
+    {
+        Tile tile;
+        QVERIFY(tile.Show(m_yard));
+        Site("slow Gate 12000");
+        QCOMPARE(tile.notices.Until(7), Types{7});
+        QVERIFY(tile.window->ShowsVideo());
+        Site("slow Gate 0");
+        QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
+    }
+
     void WaitsForTheRightKey()
     {
         TestCamera safe("Safe", 3);
