@@ -158,30 +158,34 @@ private slots:
 
     void WaitsForADeviceThatIsAway_data()
     {
-        QTest::addColumn<bool>("isCutWhileItOpens");
+        QTest::addColumn<bool>("opens");
+        QTest::addColumn<bool>("isToldLost");
         QTest::addColumn<int>("notice");
-        QTest::newRow("from the start") << false << 8;
-        QTest::newRow("cut while the picture opens") << true << 7;
+        QTest::newRow("from the start") << false << false << 8;
+        QTest::newRow("lost while the picture opens") << true << true << 7;
+        QTest::newRow("cut without a word while it opens") << true << false << 7;
     }
 
     void WaitsForADeviceThatIsAway()
     {
-        QFETCH(bool, isCutWhileItOpens);
+        QFETCH(bool, opens);
+        QFETCH(bool, isToldLost);
         QFETCH(int, notice);
         Tile tile;
         tile.preview.SetParam(&m_yard);
-        if (isCutWhileItOpens)
+        if (opens)
             Site("slow Gate 600000");
         else
             TestCamera::UserID = -1;
         QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
-        if (isCutWhileItOpens) {
+        if (isToldLost) {
             QVERIFY(WaitFor([] { return Site("state Gate").contains("calls waiting"); }));
             Site("offline Gate");
         }
         QCOMPARE(tile.notices.Until(notice), (Types{0, notice}));
         QVERIFY(tile.preview.IsPreview());
 
+        Site("offline Gate"); // ends the call that waits
         Site("slow Gate 0");
         Site("online Gate");
         VideoSite::LogIn();

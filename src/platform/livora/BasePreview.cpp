@@ -11,7 +11,9 @@ namespace Livora {
 
 using media::CPlayer;
 
-static constexpr std::chrono::seconds LongestSilence(10); // of a device whose line was cut without a word
+// A line may be cut without a word.
+static constexpr std::chrono::seconds LongestOpening(15);
+static constexpr std::chrono::seconds LongestSilence(10); // after a picture
 
 CBasePreview::CBasePreview()
 {
@@ -63,6 +65,7 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
         if (CloseSound())
             Tell(PreviewState::SoundFailed);
     });
+    m_silence.start(LongestOpening);
     Tell(PreviewState::Started);
     return true;
 }

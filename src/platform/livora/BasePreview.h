@@ -69,7 +69,7 @@ private:
     std::weak_ptr<media::CCameraStream> m_stream;
     QPointer<QWidget> m_window;
     enum class Trouble { None, NoKey, Lost } m_trouble = Trouble::None; // the last that was told
-    QTimer m_silence; // since the last picture
+    QTimer m_silence; // since the start or the last picture
 };
 
 using StreamType = CBasePreview::StreamType;
