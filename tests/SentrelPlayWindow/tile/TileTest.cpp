@@ -439,6 +439,11 @@ void TileTest::LostStreamComesBack()
 
 void TileTest::DeviceThatIsAwayIsWaitedFor()
 {
+    QFile file(qEnvironmentVariable("SENTREL_HOME") + "/site/site.xml");
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    const QByteArray site = file.readAll();
+    QVERIFY(WriteSite(QByteArray(site).replace(R"(20.1" talk="1")", R"(20.1")"))); // it tells that later
+    Site("reload");
     const ID vault = AddDevice("Vault").GetID();
     CCamera& quay = *ImportDevice("Pier").GetCameras().front();
     QVERIFY(quay.SetStorageServerID(vault)); // which has it from the start
@@ -452,9 +457,12 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     AWAIT(m_left->IsInstantPlayback() && ShowsVideo(*m_left));
     PlaybackEntry(*m_left, PlaybackMenu::Preview).trigger();
     QVERIFY(!ShowsVideo(*m_left) && Shows(*m_left, "m_pLiveViewEventTip"));
-    Site("online Pier");
+    QVERIFY(!Entry(*m_left, Menu::Talk).isVisible());
+    QVERIFY(WriteSite(site));
+    Site("reload");
     LogIn(pier);
     AWAIT(ShowsVideo(*m_left) && m_left->IsPreviewActive());
+    QVERIFY(Entry(*m_left, Menu::Talk).isVisible());
 
     // Waiting does not mend a wrong password.
     Site("password Pier other");
