@@ -31,7 +31,7 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
             hangUp.wait();
         const int link = TALV_AddDVR_V30(userId, speaker);
         KeepDeviceError(link != -1);
-        if (*isWanted)
+        if (link == -1 || *isWanted)
             return link;
         TALV_DelDVR_V30(link);
         return -1;

@@ -4,6 +4,7 @@
 
 #include <QTimer>
 
+#include <atomic>
 #include <future>
 #include <optional>
 
