@@ -156,6 +156,55 @@ private slots:
         QCOMPARE(Probe(QString::fromStdString(tile.notices.Last(4).text)).complaints, "");
     }
 
+    void WaitsForADeviceThatIsAway_data()
+    {
+        QTest::addColumn<bool>("opens");
+        QTest::addColumn<bool>("isToldLost");
+        QTest::addColumn<int>("notice");
+        QTest::newRow("from the start") << false << false << 8;
+        QTest::newRow("lost while the picture opens") << true << true << 7;
+        QTest::newRow("cut without a word while it opens") << true << false << 7;
+    }
+
+    void WaitsForADeviceThatIsAway()
+    {
+        QFETCH(bool, opens);
+        QFETCH(bool, isToldLost);
+        QFETCH(int, notice);
+        Tile tile;
+        tile.preview.SetParam(&m_yard);
+        if (opens)
+            Site("slow Gate 600000");
+        else
+            TestCamera::UserID = -1;
+        QVERIFY(tile.preview.StartPreview(tile.window.get(), CBasePreview::MainStream));
+        if (isToldLost) {
+            QVERIFY(WaitFor([] { return Site("state Gate").contains("calls waiting"); }));
+            Site("offline Gate");
+        }
+        QCOMPARE(tile.notices.Until(notice), (Types{0, notice}));
+        QVERIFY(tile.preview.IsPreview());
+
+        Site("offline Gate"); // ends the call that waits
+        Site("slow Gate 0");
+        Site("online Gate");
+        VideoSite::LogIn();
+        QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
+        QVERIFY(tile.window->ShowsVideo());
+    }
+
+    // Its line was cut, and nobody says so.
+    void TellsADeviceThatFallsSilent()
+    {
+        Tile tile;
+        QVERIFY(tile.Show(m_yard));
+        Site("slow Gate 12000");
+        QCOMPARE(tile.notices.Until(7), Types{7});
+        QVERIFY(tile.window->ShowsVideo());
+        Site("slow Gate 0");
+        QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
+    }
+
     void WaitsForTheRightKey()
     {
         TestCamera safe("Safe", 3);

@@ -93,10 +93,17 @@ bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int sp
     return wasTaken;
 }
 
+bool CPTZMoves::IsAutoPanOn() const
+{
+    TALV_PTZ_STATE state{};
+    return TALV_GetPtzState(m_camera.GetUserID(), m_camera.GetChannelNo(), &state) && state.autoPan;
+}
+
 bool CPTZMoves::Stop(CPTZErrand& errand, Motor& motor, unsigned command, int speed)
 {
     m_lastCommand = 0;
-    if (std::exchange(motor.wasStartLeftOut, false) && !motor.move)
+    const bool wasLeftOut = std::exchange(motor.wasStartLeftOut, false) && !motor.move;
+    if (wasLeftOut && !(IsDirection(command) && IsAutoPanOn())) // a short click also ends auto pan
         return false;
     const bool wasTaken = errand.Control(command, true, speed);
     if (wasTaken) {

@@ -55,6 +55,7 @@ private:
     void RepeatStops(int tries);
     void AwaitReturn();
     bool IsRepeatedStart(unsigned command, int speed) const;
+    bool IsAutoPanOn() const; // waits for the camera
 
     Motor* FindMotor(unsigned command);
 

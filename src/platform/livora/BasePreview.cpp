@@ -11,6 +11,19 @@ namespace Livora {
 
 using media::CPlayer;
 
+// A line may be cut without a word.
+static constexpr std::chrono::seconds LongestOpening(15);
+static constexpr std::chrono::seconds LongestSilence(10); // after a picture
+
+CBasePreview::CBasePreview()
+{
+    m_silence.setSingleShot(true);
+    m_silence.callOnTimeout([this] {
+        m_player->AnnounceNextPicture();
+        OnFailed(media::DeviceError(TALV_ERROR_UNREACHABLE));
+    });
+}
+
 CBasePreview::~CBasePreview()
 {
     m_player.reset();
@@ -39,8 +52,6 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
         StopPreview();
     if (!m_nextCamera)
         return sentrel::Refuse(sentrel::ErrorNo::NoSuchCamera);
-    if (m_nextCamera->GetUserID() == -1)
-        return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     m_camera = m_nextCamera;
     m_window = window;
     auto stream = std::make_shared<media::CCameraStream>(*m_camera, DeviceStreamType(type));
@@ -54,6 +65,7 @@ bool CBasePreview::StartPreview(QWidget* window, StreamType type)
         if (CloseSound())
             Tell(PreviewState::SoundFailed);
     });
+    m_silence.start(LongestOpening);
     Tell(PreviewState::Started);
     return true;
 }
@@ -64,6 +76,7 @@ bool CBasePreview::StopPreview()
         return false;
     m_player->StopRecording();
     CloseSound();
+    m_silence.stop();
     m_player.reset();
     Tell(PreviewState::Stopped);
     return true;
@@ -141,15 +154,22 @@ bool CBasePreview::CloseSound()
 
 void CBasePreview::OnShown(bool announced)
 {
+    m_silence.start(LongestSilence);
     if (std::exchange(m_trouble, Trouble::None) == Trouble::Lost)
         Tell(PreviewState::StreamBack);
     if (announced)
         Tell(PreviewState::FirstPicture);
 }
 
+static bool IsAway(Rivet::Error::ErrorCode error)
+{
+    return error == media::DeviceError(TALV_ERROR_UNREACHABLE) || error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
+}
+
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
 {
-    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened()) {
+    m_silence.stop();
+    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !IsAway(error)) {
         Tell(PreviewState::Refused, {}, error);
         StopPreview();
         return;

@@ -8,6 +8,7 @@
 #include "platform/rivet/Error.h"
 
 #include <QPointer>
+#include <QTimer>
 #include <QWidget>
 
 namespace media {
@@ -30,8 +31,8 @@ public:
     // When it returns, no notice runs and none follows.
     void SyncUnregisterObserver(CPreviewObserver* observer) { m_observers->RemoveObserver(observer); }
 
-    // Does not wait for the device: false when that is not logged in, and any other refusal comes as a notice.
-    // A running preview is stopped first. A stream that is lost later is asked for every second.
+    // Does not wait for the device; a refusal comes as a notice. A running preview is stopped first. A stream that is
+    // lost, or whose device is away from the start, is asked for every second.
     bool StartPreview(QWidget* window, StreamType type);
     // Ends recording and sound, then the picture.
     bool StopPreview();
@@ -52,7 +53,7 @@ public:
     bool CloseSound();
 
 protected:
-    CBasePreview() = default;
+    CBasePreview();
 
     sentrel::ICamera* m_nextCamera = nullptr;
 
@@ -68,6 +69,7 @@ private:
     std::weak_ptr<media::CCameraStream> m_stream;
     QPointer<QWidget> m_window;
     enum class Trouble { None, NoKey, Lost } m_trouble = Trouble::None; // the last that was told
+    QTimer m_silence; // since the start or the last picture
 };
 
 using StreamType = CBasePreview::StreamType;

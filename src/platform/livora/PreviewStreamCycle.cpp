@@ -1,18 +1,21 @@
 #include "platform/livora/PreviewStreamCycle.h"
 
 #include "platform/common/Refuse.h"
+#include "platform/media/DeviceAnswer.h"
 
 namespace Livora {
 
 using sentrel::Refuse;
 namespace ErrorNo = sentrel::ErrorNo;
 
-// Null leaves the window empty.
+// Null leaves the window empty, and so does a camera whose device is away.
 static bool Show(CPreviewICamera& preview, sentrel::ICamera* camera, QWidget* window, StreamType type)
 {
     if (preview.IsPreview())
         preview.StopPreview();
     preview.SetParam(camera);
+    if (camera && camera->GetUserID() == -1)
+        return media::RefuseAsDevice(TALV_ERROR_NOT_LOGGED_IN);
     return camera && preview.StartPreview(window, type);
 }
 

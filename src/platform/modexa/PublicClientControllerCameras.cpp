@@ -99,7 +99,8 @@ bool CPublicClientController::StartVoiceTalk(ICamera* camera, QWidget* widget, b
     const QPointer window(widget);
     if (m_voiceTalk->Start(*camera, throughDevice))
         return true;
-    ShowLastFailure(GetName(*camera), tr("Starting the voice talk failed."), window);
+    if (Rivet::Error::GetLastError() != Rivet::Error::ErrorCode()) // else another one has taken its place
+        ShowLastFailure(GetName(*camera), tr("Starting the voice talk failed."), window);
     return false;
 }
 

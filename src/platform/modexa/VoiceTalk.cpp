@@ -25,14 +25,26 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
     if (!KeepDeviceError(TALV_ClientAudioStart_V30(nullptr, nullptr)))
         return false;
     const int userId = camera.GetUserID();
-    const auto call = [userId, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUp] {
+    const auto isWanted = m_isWanted = std::make_shared<std::atomic<bool>>(true);
+    const auto call = [=, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUp] {
         if (hangUp.valid())
             hangUp.wait();
         const int link = TALV_AddDVR_V30(userId, speaker);
         KeepDeviceError(link != -1);
-        return link;
+        if (link == -1 || *isWanted)
+            return link;
+        TALV_DelDVR_V30(link);
+        return -1;
     };
-    const int link = WaitForDevice(call, tr("Starting the voice talk..."));
+    const QString text = tr("Starting the voice talk...");
+    const int link = WaitForDevice(call, text);
+    if (!*isWanted) {
+        if (link != -1) // given up between its answer and here
+            WaitForDevice([link] { return TALV_DelDVR_V30(link); }, text);
+        Rivet::Error::SetLastError({});
+        return false;
+    }
+    m_isWanted.reset();
     if (link == -1) {
         TALV_ClientAudioStop();
         return false;
@@ -43,8 +55,18 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
     return true;
 }
 
+// Its device may answer much later, or never. The microphone doesn't stay open for it.
+void CVoiceTalk::GiveUpWaiting()
+{
+    if (const auto isWanted = std::exchange(m_isWanted, nullptr)) {
+        *isWanted = false;
+        TALV_ClientAudioStop();
+    }
+}
+
 void CVoiceTalk::Stop()
 {
+    GiveUpWaiting();
     const std::optional<Talk> talk = std::exchange(m_talk, std::nullopt);
     if (!talk)
         return;

@@ -4,6 +4,7 @@
 
 #include <QTimer>
 
+#include <atomic>
 #include <future>
 #include <optional>
 
@@ -17,7 +18,8 @@ public:
     CVoiceTalk();
     ~CVoiceTalk() override;
 
-    // Behind the wait dialog; a talk that runs is ended first. False leaves the reason as the last error.
+    // Behind the wait dialog; a talk that runs is ended first, and one that still waits is given up. False leaves the
+    // reason as the last error, and none when it was given up itself.
     bool Start(sentrel::ICamera& camera, bool throughDevice);
     void Stop(); // a slow device is told in the background
 
@@ -37,9 +39,11 @@ private:
         int Link;
     };
 
+    void GiveUpWaiting();
     void StopIfAway();
 
     std::optional<Talk> m_talk;
+    std::shared_ptr<std::atomic<bool>> m_isWanted; // the talk that waits for its device; null: none
     std::shared_future<void> m_hangUp; // of the last talk
     QTimer m_watch;
 };

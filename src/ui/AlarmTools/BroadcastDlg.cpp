@@ -145,7 +145,9 @@ void CBroadcastDlg::OnProcess()
     }
     TellLostLinks();
     for (const CBroadcastMgr::Member& member : Members().GetDevices()) {
-        if (member.Handle == -1 && member.JoiningAs == -1 && MayBroadcastTo(*member.Device))
+        if (!MayBroadcastTo(*member.Device, true)) // a peer has taken the right away
+            Members().DelDevice(*member.Device);
+        else if (member.Handle == -1 && member.JoiningAs == -1)
             Members().Join(*member.Device);
     }
 }

@@ -265,6 +265,16 @@ private slots:
         QCOMPARE(TakeOperationLog().size(), 2U);
     }
 
+    void shortClickEndsAutoPanAlsoOfASlowCamera()
+    {
+        Desk desk;
+        Site("slow Yard 1100");
+        for (const char* name : {"m_pBtnMiddle", "m_pBtnUp"})
+            Click(desk, name);
+        QCOMPARE(TakeCommands(), "29:0,4,0 21:1,4,0");
+        QVERIFY(!Site("state Yard").contains("auto-pan") && !desk.Button("m_pBtnMiddle").isChecked());
+    }
+
     void lateAnswersBelongToWhoAsked()
     {
         AddAccount("Otto", sentrel::UserRole::Operator);

@@ -66,12 +66,14 @@ private slots:
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
     void LostStreamComesBack();
+    void DeviceThatIsAwayIsWaitedFor();
     void KeyIsAskedFor();
     void GesturesHaveThePicturesOrigin();
     void TurningAlwaysStops();
     void PanelFollowsTheSelectedTile();
     void PlaybackTakesTheTileAndGivesItBack();
     void TalkEndsWithDeviceAndUser();
+    void LaterTalkReplacesTheOneThatWaits();
     void AlarmsAreMarked();
     void CycleShowsWhatTheUserMaySee();
     void TilesAreExchangedByDragging();
@@ -435,6 +437,42 @@ void TileTest::LostStreamComesBack()
     }
 }
 
+void TileTest::DeviceThatIsAwayIsWaitedFor()
+{
+    QFile file(qEnvironmentVariable("SENTREL_HOME") + "/site/site.xml");
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    const QByteArray site = file.readAll();
+    QVERIFY(WriteSite(QByteArray(site).replace(R"(20.1" talk="1")", R"(20.1")"))); // it tells that later
+    Site("reload");
+    const ID vault = AddDevice("Vault").GetID();
+    CCamera& quay = *ImportDevice("Pier").GetCameras().front();
+    QVERIFY(quay.SetStorageServerID(vault)); // which has it from the start
+    IAbstractDevice& pier = *Encoders().FindDevice(quay.GetDeviceID(), Device::EncodingDevice);
+    Site("offline Pier");
+    QTRY_COMPARE(pier.GetUserID(), -1);
+    QVERIFY(m_left->StartPreview(quay.GetID(), 0) && AwaitNotice("Quay\nGet stream failed, begin reconnect.\n"));
+    QVERIFY(Shows(*m_left, "m_pLiveViewEventTip"));
+
+    PlayBack30s(*m_left);
+    AWAIT(m_left->IsInstantPlayback() && ShowsVideo(*m_left));
+    PlaybackEntry(*m_left, PlaybackMenu::Preview).trigger();
+    QVERIFY(!ShowsVideo(*m_left) && Shows(*m_left, "m_pLiveViewEventTip"));
+    QVERIFY(!Entry(*m_left, Menu::Talk).isVisible());
+    QVERIFY(WriteSite(site));
+    Site("reload");
+    LogIn(pier);
+    AWAIT(ShowsVideo(*m_left) && m_left->IsPreviewActive());
+    QVERIFY(Entry(*m_left, Menu::Talk).isVisible());
+
+    // Waiting does not mend a wrong password.
+    Site("password Pier other");
+    pier.Logout();
+    pier.Login();
+    QCOMPARE(pier.WaitForLogin(), -1);
+    QVERIFY(!m_left->StartPreview(quay.GetID(), 0));
+    QVERIFY(AwaitNotice("starts preview failed.\nThe user name or password is wrong.") && !m_left->IsPreview());
+}
+
 void TileTest::KeyIsAskedFor()
 {
     IAbstractChannel& channel = *Encoders().GetDevices(Device::EncodingDevice).front()->GetChannels()[Safe];
@@ -629,9 +667,9 @@ void TileTest::PlaybackTakesTheTileAndGivesItBack()
 void TileTest::TalkEndsWithDeviceAndUser()
 {
     const auto talks = [this] { return SiteShows("voice link") && Shows(*m_left, "m_pLabTalkState"); };
-    const auto switchUser = [] {
+    const auto choose = [](const QString& entry) {
         for (QAction* action : MainWindow().findChildren<QAction*>()) {
-            if (action->text() == "Switch User")
+            if (action->text() == entry)
                 return action->trigger();
         }
     };
@@ -647,13 +685,17 @@ void TileTest::TalkEndsWithDeviceAndUser()
     AWAIT(!Entry(*m_right, Menu::Snapshot).isEnabled());
     QVERIFY(talks());
 
-    AnswerNo("voice talk");
-    switchUser();
-    QVERIFY(talks());
-    AnswerYes("voice talk");
-    InDialog<CUserLoginDialog>([](QWidget&) {});
-    switchUser();
-    AWAIT(!SiteShows("voice link") && !Shows(*m_left, "m_pLabTalkState"));
+    for (const char* entry : {"Lock", "Switch User"}) {
+        if (!Controller().IsVoiceTalk())
+            Entry(*m_left, Menu::Talk).trigger();
+        AnswerNo("voice talk");
+        choose(entry);
+        QVERIFY(talks());
+        AnswerYes("voice talk");
+        InDialog<QDialog>([](QDialog& dialog) { dialog.done(QDialog::Rejected); });
+        choose(entry);
+        AWAIT(!SiteShows("voice link") && !Shows(*m_left, "m_pLabTalkState"));
+    }
 
     Site("refuse Gate 3004 call=AddDVR_V30 times=1");
     Entry(*m_left, Menu::Talk).trigger();
@@ -662,7 +704,35 @@ void TileTest::TalkEndsWithDeviceAndUser()
     Site("offline Gate");
     AWAIT(!Controller().IsVoiceTalk());
     QVERIFY(!SiteShows("microphone on") && !Shows(*m_left, "m_pLabTalkState"));
-    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 200, 201, 401, 400, 401}));
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 200, 201, 401, 400, 401, 400, 401}));
+}
+
+void TileTest::LaterTalkReplacesTheOneThatWaits()
+{
+    const ID quay = ImportDevice("Pier").GetCameras().front()->GetID();
+    QVERIFY(Show(*m_left, Dome) && m_right->StartPreview(quay, 0));
+    AWAIT(ShowsVideo(*m_right));
+    const auto pierTalks = [] { return Site("state Pier").contains("voice link"); };
+    for (const bool isFirstSilent : {false, true}) {
+        Site(isFirstSilent ? "slow Gate 600000" : "slow Gate 300");
+        Site(isFirstSilent ? "slow Pier 0" : "slow Pier 900");
+        QTimer::singleShot(50, this, [&] { // under the first one's wait dialog
+            Entry(*m_right, Menu::Talk).trigger();
+            QVERIFY(pierTalks() && Shows(*m_right, "m_pLabTalkState"));
+            if (!isFirstSilent)
+                return;
+            Entry(*m_right, Menu::Talk).trigger();
+            QVERIFY(!SiteShows("microphone on"));
+            Site("offline Gate");
+        });
+        Entry(*m_left, Menu::Talk).trigger();
+        AWAIT(!SiteShows("voice link"));
+        QVERIFY(!Shows(*m_left, "m_pLabTalkState") && !TakeNotice().contains("voice talk failed"));
+        QCOMPARE(pierTalks(), !isFirstSilent);
+        if (!isFirstSilent)
+            Entry(*m_right, Menu::Talk).trigger();
+        AWAIT(!pierTalks() && !SiteShows("microphone on"));
+    }
 }
 
 void TileTest::AlarmsAreMarked()

@@ -30,7 +30,9 @@ inline std::vector<sentrel::ID> StartClientWithCameras()
     StartClient({.Site = R"(<site user="admin" password="secret"><device name="Gate" address="10.0.0.1" talk="1">
         <camera name="Yard"/> <camera name="Safe" key="abc"/> <camera name="Shed" record="0"/>
         <camera name="Dome" ip="1" ptz="1" sound="1" abilities="dome full"/> <camera name="All" zero="1"/>
-        <input name="Bell"/></device></site>)"});
+        <input name="Bell"/></device>
+        <device name="Vault" kind="storage" type="202" address="10.0.0.4" used="1"/>
+        <device name="Pier" address="192.168.20.1" talk="1"><camera name="Quay"/></device></site>)"});
     sentrel::CSystemConfig& options = *The<sentrel::CSystemManager>().GetSystemConfig();
     options.SetVideoSavedPath(SavedFolder().path().toStdString());
     options.SetPictureSavedPath(SavedFolder().path().toStdString());

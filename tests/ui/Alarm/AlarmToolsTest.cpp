@@ -509,6 +509,17 @@ void AlarmToolsTest::ToolsAskForTheRight()
     Choose("Broadcast");
     QVERIFY(CBroadcastMgr::Instance()->GetDevices().empty());
     QVERIFY(TakeNotice().contains("Yard"));
+
+    User("olga").SetPermissions(rights);
+    BroadcastTo("-x");
+    QVERIFY(AwaitAnswers() && Shows("Yard", "voice link"));
+    TakeNotices();
+    User("olga").SetPermissions({});
+    m_broadcast->OnProcess();
+    QVERIFY(TakeNotice().contains("Yard"));
+    QTRY_VERIFY(!Shows("Yard", "voice link") && CBroadcastMgr::Instance()->GetDevices().empty());
+    m_broadcast->OnProcess();
+    QVERIFY(!Shows("Yard", "microphone on"));
 }
 
 SENTREL_CLIENT_TEST_MAIN(AlarmToolsTest)

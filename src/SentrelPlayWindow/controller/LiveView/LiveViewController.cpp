@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
 
 #include "api/ErrorCode.h"
+#include "platform/common/SessionWorker.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
 #include "platform/modexa/SystemStatusMonitor.h"
@@ -62,6 +63,17 @@ CLiveViewController::~CLiveViewController()
 
 // Preview
 
+// One that is only away is waited for.
+static bool IsLoginRefused(const ICamera& camera)
+{
+    CSessionWorker::Failure failure;
+    if (const auto* device = Controller().GetIDeviceByID(camera.GetDeviceID(), camera.GetDeviceCategory()))
+        device->GetLoginFailure(failure.kind, failure.code);
+    if (failure.IsRefusal())
+        Rivet::Error::SetLastError({failure.kind, failure.code});
+    return failure.IsRefusal();
+}
+
 bool CLiveViewController::StartPreview(int cameraId, int streamType)
 {
     ICamera* camera = FindCamera(cameraId);
@@ -73,7 +85,7 @@ bool CLiveViewController::StartPreview(int cameraId, int streamType)
     m_preview.SetParam(camera);
     const auto type =
         Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
-    if (!m_preview.StartPreview(m_video, type))
+    if (IsLoginRefused(*camera) || !m_preview.StartPreview(m_video, type))
         return Fail(tr("starts preview failed."));
     m_started = camera->GetCameraStruct();
     Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
@@ -293,6 +305,8 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
             WriteStopLog(*camera);
         return;
     case CLiveViewEvent::StreamBack:
+        if (m_menu && camera) // a device that was away from the start could not tell them
+            OfferAbilities(*camera);
         return OnReconnected(camera);
     case CLiveViewEvent::StreamLost:
     case CLiveViewEvent::SessionEnded:

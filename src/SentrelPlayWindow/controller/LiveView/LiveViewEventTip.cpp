@@ -1,5 +1,8 @@
 #include "SentrelPlayWindow/controller/LiveView/LiveViewEventTip.h"
 
+#include "platform/toolkit/Skin.h"
+
+#include <QPainter>
 #include <QTextDocument>
 
 CLiveViewEventTip::CLiveViewEventTip(int margin, QWidget* parent)
@@ -36,4 +39,14 @@ void CLiveViewEventTip::UpdateGeometry()
     setText(wordWrap() ? m_text : fontMetrics().elidedText(m_text, Qt::ElideRight, width() - 2 * margin()));
     if (m_text.isEmpty())
         hide();
+}
+
+// The last picture may still stand behind the words. It is dimmed, so that they can be read and it doesn't look live.
+void CLiveViewEventTip::paintEvent(QPaintEvent* event)
+{
+    constexpr float Dimming = 0.6F;
+    QColor veil = SentrelGUIToolkit::GetSkinColour("field");
+    veil.setAlphaF(Dimming);
+    QPainter(this).fillRect(rect(), veil);
+    QLabel::paintEvent(event);
 }

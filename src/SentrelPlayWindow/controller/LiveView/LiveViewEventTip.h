@@ -15,6 +15,9 @@ public:
     void ClearTip();
     void UpdateGeometry(); // after the parent's size has changed
 
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
 private:
     const int m_margin;
     QString m_text;

@@ -36,17 +36,23 @@ CSystemMenu::CSystemMenu(QAction* first, QWidget* parent)
     addAction(Picture("ExportSql.png"), tr("Export Client Config File"), this, &CSystemMenu::OnExportConfigFile);
 }
 
-void CSystemMenu::OnSwitchUser()
+bool CSystemMenu::StopTalks(const QString& title, QWidget* parent)
 {
     auto& broadcast = Rivet::The<sentrel::CBroadcastCtrl>();
-    if (Modexa::Controller().IsVoiceTalk() || broadcast.IsBroadcasting()) {
-        const QString question = tr("Some device is proceeding broadcast or voice talk, Stop it now?");
-        if (CWarningDlg::CheckMessageInfo(tr("Switch User"), question, GetParentWindow(this)) != 1)
-            return;
-        broadcast.StopBroadcast();
-        Modexa::Controller().StopVoiceTalk();
-    }
-    CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
+    if (!Modexa::Controller().IsVoiceTalk() && !broadcast.IsBroadcasting())
+        return true;
+    const QString question = tr("Some device is proceeding broadcast or voice talk, Stop it now?");
+    if (CWarningDlg::CheckMessageInfo(title, question, parent) != 1)
+        return false;
+    broadcast.StopBroadcast();
+    Modexa::Controller().StopVoiceTalk();
+    return true;
+}
+
+void CSystemMenu::OnSwitchUser()
+{
+    if (StopTalks(tr("Switch User"), GetParentWindow(this)))
+        CUserLoginDialog(CUserLoginDialog::SwitchUser, GetParentWindow(this)).exec();
 }
 
 // The right is asked again when the file is chosen: a peer may have taken it meanwhile.

@@ -15,6 +15,9 @@ class CSystemMenu : public SentrelGUIToolkit::CMenu {
 public:
     CSystemMenu(QAction* first, QWidget* parent);
 
+    // For whoever leaves the microphone to others: asks whether a talk or a broadcast may end. False: it goes on.
+    static bool StopTalks(const QString& title, QWidget* parent);
+
 private:
     void OnSwitchUser();
     void OnImportConfigFile();

@@ -4,6 +4,7 @@
 #include "platform/toolkit/Icons.h"
 #include "platform/toolkit/Windows.h"
 #include "ui/MainWindow/Title/ResolutionMenu.h"
+#include "ui/MainWindow/Title/SystemMenu.h"
 #include "ui/UserManage/LockDlg.h"
 
 #include <QAction>
@@ -68,6 +69,8 @@ QWidget* CWindowTitle::CreateButtonBar()
 
 void CWindowTitle::OnLockUser()
 {
+    if (!CSystemMenu::StopTalks(tr("Lock"), GetParentWindow(this)))
+        return;
     Modexa::Controller().WriteSystemLog(sentrel::SystemLogStruct::Lock);
     CLockDlg dialog(GetParentWindow(this));
     dialog.move(mapToGlobal(QPoint(width() - dialog.width() - 1, 1)));
