@@ -238,6 +238,8 @@ void CAlarmEvent::SetSound(bool on)
 void CAlarmEvent::SetAutoPreview(bool on)
 {
     m_alarmModel->SetAutoPreview(on);
+    if (m_preview && !on)
+        m_preview->DropNextAlarm();
     Dress(m_ui->m_pAlarmAutoPreviewBtn, on ? "AlarmImageOn.png" : "AlarmImageOff.png",
         on ? tr("Close AutoPreview") : tr("Open AutoPreview"));
 }
@@ -366,7 +368,11 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
 // Asked for by the row that has just come.
 void CAlarmEvent::OnAutoPreview()
 {
-    emit SignalShowAlarmPreview(m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
+    const unsigned serial = m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt();
+    if (!m_preview)
+        return emit SignalShowAlarmPreview(serial);
+    m_preview->SetNextAlarm(serial);
+    m_preview->ShowInFront();
 }
 
 void CAlarmEvent::ShowAlarmPreview(unsigned serial)
