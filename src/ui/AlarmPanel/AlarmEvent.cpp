@@ -15,6 +15,7 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"
 #include "ui/Base/MainWindowManager.h"
+#include "ui/Base/Users.h"
 #include "ui_AlarmEvent.h"
 
 #include <QResizeEvent>
@@ -199,6 +200,20 @@ void CAlarmEvent::OnClose()
     Dock(false);
 }
 
+// Also comes when the one who is signed in has other rights.
+void CAlarmEvent::OnUserLogin()
+{
+    m_channelWatch.TellAnew();
+    const sentrel::CUser* user = SignedInUser();
+    if (std::exchange(m_user, user) == user)
+        return;
+    CloseAlarmPreview();
+    for (const auto& [box, group] : m_filterBoxes)
+        box->setChecked(true);
+    // When the dialog in which he has signed in is closed, and with it all windows of the one before.
+    QTimer::singleShot(std::chrono::milliseconds(1), this, &CAlarmEvent::ShowAlarmThatGoesOn);
+}
+
 void CAlarmEvent::enterEvent(QEnterEvent* event)
 {
     m_autoHideTimer.stop();
@@ -373,6 +388,13 @@ void CAlarmEvent::OnAutoPreview()
         return emit SignalShowAlarmPreview(serial);
     m_preview->SetNextAlarm(serial);
     m_preview->ShowInFront();
+}
+
+void CAlarmEvent::ShowAlarmThatGoesOn()
+{
+    const bool isWanted = m_alarmModel->IsAutoPreview() && !m_preview;
+    if (const unsigned serial = isWanted ? CAlarmPreview::FindAlarmToWatch(*m_alarmModel) : 0)
+        emit SignalShowAlarmPreview(serial);
 }
 
 void CAlarmEvent::ShowAlarmPreview(unsigned serial)

@@ -17,6 +17,10 @@ class CAlarmPreview;
 class CEventModel;
 class QCheckBox;
 
+namespace sentrel {
+class CUser;
+}
+
 namespace Ui {
 class CAlarmEventClass;
 }
@@ -38,7 +42,7 @@ public:
 
     void OnOpen() override;
     void OnClose() override;
-    void OnUserLogin() override { m_channelWatch.TellAnew(); }
+    void OnUserLogin() override;
 
     bool IsContentShown() const { return m_state == State::Expanded; }
     bool IsBlinking() const { return m_blinkTimer.isActive(); }
@@ -83,6 +87,7 @@ private:
     void MarkSelectedAsSeen();
     void OnClickAction(const QModelIndex& index);
     void OnAutoPreview();
+    void ShowAlarmThatGoesOn();
     void ShowAlarmPreview(unsigned serial);
     void CloseAlarmPreview();
     void OnAutoEmail(const QString& subject, const QString& body);
@@ -102,6 +107,7 @@ private:
     QTimer m_autoHideTimer;
     QTimer m_blinkTimer;
     State m_state = State::Collapsed;
+    const sentrel::CUser* m_user = nullptr; // who works with the panel
     bool m_isAlarmTab = true;
     bool m_isAutoHide = false;
     bool m_isAlarmIconOff = false;

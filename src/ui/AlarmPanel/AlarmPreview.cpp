@@ -129,6 +129,22 @@ void CAlarmPreview::done(int result)
     CForemostDialog::done(result);
 }
 
+unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
+{
+    std::set<unsigned> stopped;
+    for (int row = 0; row < model.rowCount(); ++row) { // the newest first
+        const QModelIndex alarm = model.index(row, CAlarmModel::Preview);
+        const unsigned alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
+        if (!alarm.data(CAlarmModel::IsStartRole).toBool())
+            stopped.insert(alarmId);
+        else if (alarm.data(CAlarmModel::CanPreviewRole).toBool() && !stopped.contains(alarmId)) {
+            if (const sentrel::ICamera* camera = FindLinkedCamera(alarm); camera && MayWatch(*camera))
+                return GetSerial(alarm);
+        }
+    }
+    return 0;
+}
+
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
     DropNextAlarm();

@@ -34,6 +34,9 @@ public:
     CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent);
     ~CAlarmPreview() override;
 
+    // The newest alarm that goes on and whose camera the signed-in user may watch, 0 for none.
+    static unsigned FindAlarmToWatch(const CAlarmModel& model);
+
     // The first is the operator's choice, and comes at once. The second is a new alarm: it takes the place of one that
     // waits, and its turn comes when the present picture has been seen and is not in use. The signed-in user is told if
     // he may not watch its camera, and the picture that is there goes on.

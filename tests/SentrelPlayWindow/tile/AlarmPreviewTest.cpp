@@ -12,6 +12,7 @@
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/UserManage/LockDlg.h"
 
+#include <QCheckBox>
 #include <QMenu>
 #include <QPushButton>
 #include <QScreen>
@@ -36,6 +37,7 @@ private slots:
     void ClosesWhileSomethingStillWaits();
     void EachPictureIsSeenInAStorm();
     void AlarmsWaitWhileItIsInUse();
+    void NextUserSeesWhatGoesOn();
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
     void StaysWhereItIsInNobodysWay();
@@ -317,6 +319,27 @@ void AlarmPreviewTest::AlarmsWaitWhileItIsInUse()
     QVERIFY(goesOn(600) && Tile().IsInstantPlayback());
     PlaybackEntry(Tile(), SentrelPlayWindow::PlaybackMenu::Preview).trigger();
     AWAIT(Words() == "Yard" && CameraOf(Tile()) == "Yard" && ShowsVideo(Tile()));
+}
+
+void AlarmPreviewTest::NextUserSeesWhatGoesOn()
+{
+    AddAccount("Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, m_cameras[Yard]}});
+    QVERIFY(Raise("motion 3") && Raise("motion 1") && Raise("motion 33"));
+    AWAIT(CameraOf(Tile()) == "Dome");
+    auto& motion = Find<QCheckBox>(*m_panel, "pMotionChBox");
+    motion.setChecked(false);
+    TakeNotices();
+    SignIn("Otto");
+    AWAIT(PopUp() && CameraOf(Tile()) == "Yard" && ShowsVideo(Tile()));
+    QVERIFY(motion.isChecked());
+    QCOMPARE(TakeNotice(), "");
+
+    Click(*PopUp(), "m_pExitBtn");
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(!m_panel->IsBlinking());
+    SignIn("root");
+    QTest::qWait(300);
+    QVERIFY(!PopUp());
 }
 
 // A click in it would reach the camera that came meanwhile.
