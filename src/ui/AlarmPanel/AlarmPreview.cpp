@@ -148,24 +148,25 @@ unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
     DropNextAlarm();
-    if (!IsRefused(serial))
+    if (Accept(serial))
         m_currentSerial = serial;
     OnUpdateState();
 }
 
 void CAlarmPreview::SetNextAlarm(unsigned serial)
 {
-    if (!IsRefused(serial) && std::exchange(m_nextSerial, serial) == 0)
+    if (Accept(serial) && std::exchange(m_nextSerial, serial) == 0)
         m_latestTurn.setRemainingTime(LongestUse);
     UpdateSoon();
 }
 
-bool CAlarmPreview::IsRefused(unsigned serial)
+// False when the user may not watch its camera, but that of the present alarm. He is told with the next update.
+bool CAlarmPreview::Accept(unsigned serial)
 {
-    const bool isRefused = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_currentSerial);
-    if (isRefused)
-        m_forbiddenSerial = serial;
-    return isRefused;
+    if (!FindForbiddenCamera(serial) || FindForbiddenCamera(m_currentSerial))
+        return true;
+    m_forbiddenSerial = serial;
+    return false;
 }
 
 void CAlarmPreview::UpdateSoon()

@@ -53,7 +53,7 @@ private:
     void OnUpdateState();
     void OnNotice(const SentrelPlayWindow::CLiveViewEvent& event);
     bool IsNextDue() const;
-    bool IsRefused(unsigned serial);
+    bool Accept(unsigned serial);
     const sentrel::ICamera* FindForbiddenCamera(unsigned serial) const;
     void ShowAlarm(const QModelIndex& alarm);
     void PreviewCamera(sentrel::ID cameraId);
