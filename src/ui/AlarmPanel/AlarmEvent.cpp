@@ -10,6 +10,7 @@
 #include "platform/toolkit/Menu.h"
 #include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
@@ -208,6 +209,9 @@ void CAlarmEvent::OnUserLogin()
     if (std::exchange(m_user, user) == user)
         return;
     CloseAlarmPreview();
+    const QString newest = m_ui->m_pInformationLabel->text();
+    if (newest.endsWith(CLiveViewController::tr("No preview privilege."))) // was meant for the one before
+        CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(newest);
     for (const auto& [box, group] : m_filterBoxes)
         box->setChecked(true);
     // When the dialog in which he has signed in is closed, and with it all windows of the one before.

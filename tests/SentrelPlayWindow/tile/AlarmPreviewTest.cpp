@@ -324,8 +324,16 @@ void AlarmPreviewTest::AlarmsWaitWhileItIsInUse()
 void AlarmPreviewTest::NextUserSeesWhatGoesOn()
 {
     AddAccount("Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, m_cameras[Yard]}});
-    QVERIFY(Raise("motion 3") && Raise("motion 1") && Raise("motion 33"));
-    AWAIT(CameraOf(Tile()) == "Dome");
+    QVERIFY(Raise("motion 1"));
+    Click(*PopUp(), "m_pExitBtn");
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(!m_panel->IsBlinking() && !PopUp());
+    SignIn("Otto");
+    QTest::qWait(300);
+    QVERIFY(!PopUp()); // nothing goes on
+    SignIn("root");
+
+    QVERIFY(Raise("motion 3 for=60") && Raise("motion 1 for=60") && Raise("motion 33 for=60"));
     auto& motion = Find<QCheckBox>(*m_panel, "pMotionChBox");
     motion.setChecked(false);
     TakeNotices();
@@ -334,12 +342,12 @@ void AlarmPreviewTest::NextUserSeesWhatGoesOn()
     QVERIFY(motion.isChecked());
     QCOMPARE(TakeNotice(), "");
 
-    Click(*PopUp(), "m_pExitBtn");
-    The<CAlarmCenter>().ClearAlarms();
-    AWAIT(!m_panel->IsBlinking());
+    Click(*PopUp(), "m_pNextBtn");
+    const auto& newest = Find<QLabel>(*m_panel, "m_pInformationLabel");
+    AWAIT(newest.text() == "Dome No preview privilege." && !Notices().isEmpty());
     SignIn("root");
-    QTest::qWait(300);
-    QVERIFY(!PopUp());
+    QVERIFY(newest.text().isEmpty() && Notices().isEmpty());
+    AWAIT(PopUp() && CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()));
 }
 
 // A click in it would reach the camera that came meanwhile.
