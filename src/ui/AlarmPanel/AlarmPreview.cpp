@@ -160,7 +160,7 @@ void CAlarmPreview::SetNextAlarm(unsigned serial)
     UpdateSoon();
 }
 
-// False when the user may not watch its camera, but that of the present alarm. He is told with the next update.
+// False when the user may not watch its camera, but may watch the present one. He is told with the next update.
 bool CAlarmPreview::Accept(unsigned serial)
 {
     if (!FindForbiddenCamera(serial) || FindForbiddenCamera(m_currentSerial))
