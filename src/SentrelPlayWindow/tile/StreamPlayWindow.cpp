@@ -306,6 +306,21 @@ void CStreamPlayWindow::OnShowMenu(const QPoint& point)
         m_liveMenu->ShowMenu(mapToGlobal(point));
 }
 
+bool CStreamPlayWindow::IsTalking() const
+{
+    ICamera* camera = GetPreviewCamera();
+    return m_isCalling || Controller().IsCameraVoiceTalk(camera, true) || Controller().IsCameraVoiceTalk(camera, false);
+}
+
+void CStreamPlayWindow::Talk(bool throughDevice)
+{
+    const QPointer alive(this);
+    m_isCalling = true;
+    m_controller->VoiceTalk(throughDevice);
+    if (alive)
+        m_isCalling = false;
+}
+
 // The tile may end while a dialog runs: nothing follows a case.
 void CStreamPlayWindow::OnLiveViewActionTriggered(Menu::LiveViewActionType type, int parameter)
 {
@@ -345,7 +360,7 @@ void CStreamPlayWindow::OnLiveViewActionTriggered(Menu::LiveViewActionType type,
         break;
     case Menu::Talk:
     case Menu::IPTalk:
-        m_controller->VoiceTalk(type == Menu::Talk);
+        Talk(type == Menu::Talk);
         break;
     case Menu::Sound:
         if (!CloseSound())

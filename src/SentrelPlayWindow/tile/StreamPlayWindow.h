@@ -41,6 +41,7 @@ public:
     // Livora::CBasePreview::CameraStream chooses anew by the tile's present size, where the options say so.
     void SetStreamType(int streamType) { m_controller->SetStreamType(streamType); }
     void StopPreview(bool rememberCamera);
+    void SwitchToLiveView(); // ends a playback
     bool IsPreview() const { return m_controller->IsPreview(); }
     bool IsPreviewActive() const { return IsPreview() && !m_controller->IsReconnecting(); }
     bool IsInstantPlayback() const { return m_isInstantPlayback; }
@@ -55,6 +56,7 @@ public:
     bool OpenSound() { return m_controller->OpenSound(); }
     bool CloseSound() { return m_controller->CloseSound(); }
     bool IsOpenSound() const { return m_controller->IsOpenSound(); }
+    bool IsTalking() const; // also while the camera is still being called
     bool SyncCameraTime();
     bool GetZeroChannelFlagA() const { return m_controller->GetZeroChannelFlagA(); }
     bool GetZeroChannelFlagB() const { return m_controller->GetZeroChannelFlagB(); }
@@ -117,6 +119,7 @@ private:
     QRect FitVideo(const QSize& picture) const;
     void ShowControls(bool show);
     void OnShowMenu(const QPoint& point);
+    void Talk(bool throughDevice);
     void OnLiveViewActionTriggered(CLiveViewMenuMgr::LiveViewActionType type, int parameter);
 
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
@@ -134,7 +137,6 @@ private:
     void CheckRights();
 
     void SwitchToInstantPlayback(int seconds);
-    void SwitchToLiveView();
     void ShowPlayType(bool isInstantPlayback);
 
     // StreamPlayWindowInput.cpp
@@ -171,6 +173,7 @@ private:
     bool m_isSelectable = true;
     bool m_isSelected = false;
     bool m_isInstantPlayback = false;
+    bool m_isCalling = false;
     std::optional<QPoint> m_dragStartPos;
     QList<QObject*> m_dragSources;
 };

@@ -10,6 +10,7 @@
 #include "platform/toolkit/Menu.h"
 #include "platform/toolkit/NoticeStack.h"
 #include "platform/toolkit/WarningDlg.h"
+#include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
 #include "SentrelPlayWindow/tile/StreamPlayWindowAlarmListener.h"
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
@@ -209,6 +210,14 @@ void CAlarmEvent::OnUserLogin()
     m_isMissingRightTold = false;
     m_channelWatch.TellAnew();
     m_lossWatch.TellAnew();
+    CloseAlarmPreview();
+    const QString newest = m_ui->m_pInformationLabel->text();
+    if (newest.endsWith(CLiveViewController::tr("No preview privilege."))) // was meant for the one before
+        CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(newest);
+    for (const auto& [box, group] : m_filterBoxes)
+        box->setChecked(true);
+    // When the dialog in which he has signed in is closed, and with it all windows of the one before.
+    QTimer::singleShot(std::chrono::milliseconds(1), this, &CAlarmEvent::ShowAlarmThatGoesOn);
 }
 
 void CAlarmEvent::enterEvent(QEnterEvent* event)
@@ -250,6 +259,8 @@ void CAlarmEvent::SetSound(bool on)
 void CAlarmEvent::SetAutoPreview(bool on)
 {
     m_alarmModel->SetAutoPreview(on);
+    if (m_preview && !on)
+        m_preview->DropNextAlarm();
     Dress(m_ui->m_pAlarmAutoPreviewBtn, on ? "AlarmImageOn.png" : "AlarmImageOff.png",
         on ? tr("Close AutoPreview") : tr("Open AutoPreview"));
 }
@@ -378,7 +389,18 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
 // Asked for by the row that has just come.
 void CAlarmEvent::OnAutoPreview()
 {
-    emit SignalShowAlarmPreview(m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt());
+    const unsigned serial = m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt();
+    if (!m_preview)
+        return emit SignalShowAlarmPreview(serial);
+    m_preview->SetNextAlarm(serial);
+    m_preview->ShowInFront();
+}
+
+void CAlarmEvent::ShowAlarmThatGoesOn()
+{
+    const bool isWanted = m_alarmModel->IsAutoPreview() && !m_preview;
+    if (const unsigned serial = isWanted ? CAlarmPreview::FindAlarmToWatch(*m_alarmModel) : 0)
+        emit SignalShowAlarmPreview(serial);
 }
 
 void CAlarmEvent::ShowAlarmPreview(unsigned serial)

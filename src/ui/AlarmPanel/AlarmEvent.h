@@ -84,6 +84,7 @@ private:
     void MarkSelectedAsSeen();
     void OnClickAction(const QModelIndex& index);
     void OnAutoPreview();
+    void ShowAlarmThatGoesOn();
     void ShowAlarmPreview(unsigned serial);
     void CloseAlarmPreview();
     void OnAutoEmail(const QString& subject, const QString& body);

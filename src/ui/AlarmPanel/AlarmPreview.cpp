@@ -18,14 +18,25 @@ using namespace std::chrono_literals;
 static constexpr QSize DialogSize(453, 460);
 static constexpr auto PauseBetweenUpdates = 250ms;
 static constexpr int OpenEndSeconds = 300; // an alarm that has not stopped is played up to so long after now
+static constexpr auto LongestWay = 15s; // for a picture
+static constexpr auto LeastLook = 3s;
+static constexpr auto LongestUse = 5min; // it may have been forgotten
+
+static sentrel::ICamera* FindCamera(int cameraId)
+{
+    const Modexa::CIGroupManagerModel* groups = Modexa::Controller().GetEncodeGroupMgrModel();
+    return groups ? groups->GetCamera(sentrel::ID(cameraId)) : nullptr;
+}
+
+static bool MayWatch(const sentrel::ICamera& camera)
+{
+    return Modexa::Controller().CheckCameraOperRight(
+        sentrel::Permission::Preview, camera.GetID(), {}, nullptr, Modexa::Silent);
+}
 
 class CAlarmLiveViewPlugin : public CLiveViewControllerPlugin {
 public:
-    sentrel::ICamera* GetCamera(int cameraId) override
-    {
-        const Modexa::CIGroupManagerModel* groups = Modexa::Controller().GetEncodeGroupMgrModel();
-        return groups ? groups->GetCamera(sentrel::ID(cameraId)) : nullptr;
-    }
+    sentrel::ICamera* GetCamera(int cameraId) override { return FindCamera(cameraId); }
 };
 
 class CAlarmLiveViewPlaybackPlugin : public CLiveViewPlaybackPlugin {
@@ -43,6 +54,11 @@ static unsigned GetSerial(const QModelIndex& alarm)
     return alarm.data(CAlarmModel::SerialRole).toUInt();
 }
 
+static sentrel::ICamera* FindLinkedCamera(const QModelIndex& alarm)
+{
+    return FindCamera(alarm.data(CAlarmModel::LinkedCameraRole).toInt());
+}
+
 CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent)
     : CForemostDialog(parent)
     , m_ui(std::make_unique<Ui::CAlarmPreviewClass>())
@@ -50,6 +66,7 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
     , m_playbackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
     , m_alarmModel(model)
     , m_currentSerial(serial)
+    , m_ownTime(LeastLook)
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Preview"));
@@ -58,7 +75,6 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
     QRect place = rect();
     place.moveCenter(parent->window()->geometry().center());
     move(SentrelGUIToolkit::GetAvailableGeometry(place, parent).topLeft());
-    setAttribute(Qt::WA_DeleteOnClose);
     BuildTile();
 
     connect(m_ui->m_pPreBtn, &QPushButton::clicked, this, [this] { Step(true); });
@@ -69,12 +85,7 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
         connect(model, &CAlarmModel::rowsInserted, this, [this](const QModelIndex&, int row) { TakeEndFrom(row); });
     }
     m_pause.setSingleShot(true);
-    m_pause.callOnTimeout(this, [this] {
-        if (!std::exchange(m_isUpdateDue, false))
-            return;
-        OnUpdateState();
-        m_pause.start(PauseBetweenUpdates);
-    });
+    m_pause.callOnTimeout(this, &CAlarmPreview::OnPauseOver);
     UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
 }
 
@@ -99,6 +110,7 @@ void CAlarmPreview::BuildTile()
     m_ui->m_pPreviewFrame->layout()->addWidget(m_playWindow);
     setTabOrder(m_playWindow, m_ui->m_pNextBtn);
     m_playWindow->setFocus();
+    connect(m_playWindow, &CStreamPlayWindow::SignalUpdateLiveViewState, this, &CAlarmPreview::OnNotice);
 
     // Never shown: it carries out the gestures.
     auto* panel = new CPTZControlWnd(this, false);
@@ -117,11 +129,44 @@ void CAlarmPreview::done(int result)
     CForemostDialog::done(result);
 }
 
+unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
+{
+    std::set<unsigned> stopped;
+    for (int row = 0; row < model.rowCount(); ++row) { // the newest first
+        const QModelIndex alarm = model.index(row, CAlarmModel::Preview);
+        const unsigned alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
+        if (!alarm.data(CAlarmModel::IsStartRole).toBool())
+            stopped.insert(alarmId);
+        else if (alarm.data(CAlarmModel::CanPreviewRole).toBool() && !stopped.contains(alarmId)) {
+            if (const sentrel::ICamera* camera = FindLinkedCamera(alarm); camera && MayWatch(*camera))
+                return GetSerial(alarm);
+        }
+    }
+    return 0;
+}
+
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
-    const bool isPictureKept = FindForbiddenCamera(serial) && !FindForbiddenCamera(m_currentSerial);
-    (isPictureKept ? m_forbiddenSerial : m_currentSerial) = serial;
+    DropNextAlarm();
+    if (Accept(serial))
+        m_currentSerial = serial;
+    OnUpdateState();
+}
+
+void CAlarmPreview::SetNextAlarm(unsigned serial)
+{
+    if (Accept(serial) && std::exchange(m_nextSerial, serial) == 0)
+        m_latestTurn.setRemainingTime(LongestUse);
     UpdateSoon();
+}
+
+// False when the user may not watch its camera, but may watch the present one. He is told with the next update.
+bool CAlarmPreview::Accept(unsigned serial)
+{
+    if (!FindForbiddenCamera(serial) || FindForbiddenCamera(m_currentSerial))
+        return true;
+    m_forbiddenSerial = serial;
+    return false;
 }
 
 void CAlarmPreview::UpdateSoon()
@@ -129,6 +174,36 @@ void CAlarmPreview::UpdateSoon()
     m_isUpdateDue = true;
     if (!m_pause.isActive())
         m_pause.start(0ms);
+}
+
+// Also looks again and again whether the turn of the next alarm has come.
+void CAlarmPreview::OnPauseOver()
+{
+    if (m_nextSerial != 0 && IsNextDue()) {
+        m_currentSerial = std::exchange(m_nextSerial, 0);
+        m_isUpdateDue = true;
+    }
+    if (m_isUpdateDue || m_nextSerial != 0)
+        m_pause.start(PauseBetweenUpdates);
+    if (std::exchange(m_isUpdateDue, false))
+        OnUpdateState();
+}
+
+bool CAlarmPreview::IsNextDue() const
+{
+    const bool isInUse = m_playWindow->IsInstantPlayback() || m_playWindow->IsRecord() || m_playWindow->IsTalking();
+    return m_latestTurn.hasExpired() || (m_ownTime.hasExpired() && !isInUse);
+}
+
+void CAlarmPreview::OnNotice(const SentrelPlayWindow::CLiveViewEvent& event)
+{
+    using Event = SentrelPlayWindow::CLiveViewEvent;
+    if (event.GetType() == Event::Started)
+        m_ownTime.setRemainingTime(LongestWay);
+    else if (event.GetType() == Event::FirstPicture)
+        m_ownTime.setRemainingTime(LeastLook);
+    else if (event.GetType() == Event::Encrypted || !m_playWindow->IsPreviewActive())
+        m_ownTime = {}; // none comes
 }
 
 void CAlarmPreview::OnUpdateState()
@@ -150,17 +225,17 @@ const sentrel::ICamera* CAlarmPreview::FindForbiddenCamera(unsigned serial) cons
     const auto alarm = std::ranges::find(alarms.rbegin(), alarms.rend(), serial, GetSerial); // it is mostly the newest
     if (alarm == alarms.rend())
         return nullptr;
-    const sentrel::ICamera* camera = m_liveViewPlugin->GetCamera(alarm->data(CAlarmModel::LinkedCameraRole).toInt());
-    const auto mayWatch = [camera] {
-        return Modexa::Controller().CheckCameraOperRight(
-            sentrel::Permission::Preview, camera->GetID(), {}, nullptr, Modexa::Silent);
-    };
-    return camera && !mayWatch() ? camera : nullptr;
+    const sentrel::ICamera* camera = FindLinkedCamera(*alarm);
+    return camera && !MayWatch(*camera) ? camera : nullptr;
 }
 
 void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
 {
-    m_alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
+    const sentrel::ID alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
+    if (std::exchange(m_alarmId, alarmId) != alarmId) {
+        m_ownTime = std::max(m_ownTime, QDeadlineTimer(LeastLook)); // its camera may be there already
+        m_playWindow->SwitchToLiveView(); // a playback is that of the former alarm
+    }
     m_playbackPlugin->SetTimeRange(
         alarm.data(CAlarmModel::AlarmTimeRole).toLongLong(), std::time(nullptr) + OpenEndSeconds);
     for (int row = 0; row < alarm.row(); ++row) // its stop is newer
@@ -189,12 +264,15 @@ void CAlarmPreview::PreviewCamera(sentrel::ID cameraId)
     const sentrel::ICamera* shown = m_playWindow->GetPreviewCamera();
     if (shown && shown->GetID() == cameraId)
         return;
-    if (!m_playWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream))
+    if (!m_playWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream)) {
         m_playWindow->StopPreview(true); // no picture under the words of another alarm
+        m_ownTime = {};
+    }
 }
 
 void CAlarmPreview::Step(bool toOlder)
 {
+    DropNextAlarm();
     QModelIndexList alarms = m_alarmModel->GetPreviewAlarmIndexes();
     if (!toOlder)
         std::ranges::reverse(alarms);

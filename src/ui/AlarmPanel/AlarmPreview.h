@@ -3,6 +3,7 @@
 #include "api/Id.h"
 #include "ui/AlarmPanel/ForemostDialog.h"
 
+#include <QDeadlineTimer>
 #include <QTimer>
 
 #include <memory>
@@ -16,12 +17,15 @@ namespace sentrel {
 class ICamera;
 }
 
+namespace SentrelPlayWindow {
+class CLiveViewEvent;
+}
+
 namespace Ui {
 class CAlarmPreviewClass;
 }
 
-// The pop-up with the live picture of the camera that an alarm is linked to. It steps through the alarms that have one,
-// and is deleted when it closes.
+// The pop-up with the live picture of the camera that an alarm is linked to. It steps through the alarms that have one.
 class CAlarmPreview : public CForemostDialog {
     Q_OBJECT
 
@@ -30,16 +34,26 @@ public:
     CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* parent);
     ~CAlarmPreview() override;
 
-    // Of alarms that come in a storm, only the last of each moment gets its picture. The signed-in user is told if he
-    // may not watch its camera, and the picture that is there goes on.
+    // The newest alarm that goes on and whose camera the signed-in user may watch, 0 for none.
+    static unsigned FindAlarmToWatch(const CAlarmModel& model);
+
+    // The first is the operator's choice, and comes at once. The second is a new alarm: it takes the place of one that
+    // waits, and its turn comes when the present picture has been seen and is not in use. The signed-in user is told if
+    // he may not watch its camera, and the picture that is there goes on.
     void SetCurrentAlarm(unsigned serial);
+    void SetNextAlarm(unsigned serial);
+    void DropNextAlarm() { m_nextSerial = 0; }
 
     void done(int result) override;
 
 private:
     void BuildTile();
     void UpdateSoon();
+    void OnPauseOver();
     void OnUpdateState();
+    void OnNotice(const SentrelPlayWindow::CLiveViewEvent& event);
+    bool IsNextDue() const;
+    bool Accept(unsigned serial);
     const sentrel::ICamera* FindForbiddenCamera(unsigned serial) const;
     void ShowAlarm(const QModelIndex& alarm);
     void PreviewCamera(sentrel::ID cameraId);
@@ -52,6 +66,9 @@ private:
     const QPointer<CAlarmModel> m_alarmModel;
     CStreamPlayWindow* m_playWindow = nullptr;
     unsigned m_currentSerial;
+    unsigned m_nextSerial = 0; // of the alarm that waits for its turn, 0 for none
+    QDeadlineTimer m_latestTurn; // of that alarm, even if the picture is in use
+    QDeadlineTimer m_ownTime; // of the present picture: it is on its way, or has just come
     unsigned m_forbiddenSerial = 0; // of an alarm whose camera the user may not watch, until he is told so
     sentrel::ID m_alarmId; // of the alarm that is shown
     QTimer m_pause; // after an update, before the next

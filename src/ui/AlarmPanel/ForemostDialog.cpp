@@ -5,6 +5,7 @@
 
 #include <QApplication>
 #include <QScreen>
+#include <QThread>
 #include <QWindow>
 
 // What each desktop does with a window that opens by itself, and which line answers it. Before a change, and after it,
@@ -62,6 +63,19 @@ CForemostDialog::CForemostDialog(QWidget* parent)
     // Queued, since OnWindowChanged() may replace the window that has lost the keyboard, with which Qt still works.
     connect(qApp, &QGuiApplication::focusWindowChanged, this, &CForemostDialog::OnWindowChanged, Qt::QueuedConnection);
     OnWindowChanged();
+    m_deletion.callOnTimeout(this, [this] {
+        constexpr int MainLoop = 1;
+        if (thread()->loopLevel() <= MainLoop)
+            deleteLater();
+    });
+}
+
+// It can be closed while something that was begun in it still waits in an event loop of its own. Menus and tiles are at
+// work beneath that, so it is deleted when only the main loop runs.
+void CForemostDialog::done(int result)
+{
+    CBaseDialog::done(result);
+    m_deletion.start(std::chrono::milliseconds(100));
 }
 
 void CForemostDialog::ShowInFront()

@@ -4,6 +4,7 @@
 
 #include <QElapsedTimer>
 #include <QPointer>
+#include <QTimer>
 
 // A dialog that opens by itself, before all windows of the client and without taking the keyboard: the operator may be
 // in the middle of a word, or in a menu. ForemostDialog.cpp begins with what each desktop does with such a window.
@@ -17,6 +18,8 @@ public:
     void ShowInFront();
     // When the operator has asked for it.
     void TakeKeyboard();
+
+    void done(int result) override;
 
 protected:
     void paintEvent(QPaintEvent* event) override;
@@ -32,4 +35,5 @@ private:
     QPointer<QWidget> m_inUse; // the window that the operator works in, or did before he left the client; no dialog
     QPointer<QWidget> m_owner; // the window that this dialog stays with
     QElapsedTimer m_sinceShown;
+    QTimer m_deletion;
 };

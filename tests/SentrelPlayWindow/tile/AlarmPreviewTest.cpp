@@ -1,5 +1,8 @@
 #include "ui/AlarmPanel/AlarmPreview.h"
+#include "fixtures/AwayFolder.h"
 #include "logical/Alarm/AlarmCenter.h"
+#include "platform/modexa/SendEmailDlg.h"
+#include "platform/toolkit/ChaseDialog.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "SentrelPlayWindow/playback/controller/BaseCameraPlaybackController.h"
@@ -9,6 +12,8 @@
 #include "ui/MainWindow/MainWindow.h"
 #include "ui/UserManage/LockDlg.h"
 
+#include <QCheckBox>
+#include <QMenu>
 #include <QPushButton>
 #include <QScreen>
 #include <QSignalSpy>
@@ -28,6 +33,11 @@ private slots:
     void GoesOnWhenAnAlarmHasAForbiddenCamera();
     void PlaysTheTimeOfTheAlarm();
     void ClosingEndsEverything();
+    void ClosesWhileSomethingStillWaits_data();
+    void ClosesWhileSomethingStillWaits();
+    void EachPictureIsSeenInAStorm();
+    void AlarmsWaitWhileItIsInUse();
+    void NextUserSeesWhatGoesOn();
     void MenuGoesWithItsCamera();
     void OpenDialogNeitherHidesNorBlocksIt();
     void StaysWhereItIsInNobodysWay();
@@ -51,6 +61,32 @@ private:
     {
         const auto mark = [this](const char* name) { return Find<QPushButton>(*PopUp(), name).isEnabled(); };
         return QString(mark("m_pNextBtn") ? "newer" : "") + (mark("m_pPreBtn") ? "older" : "");
+    }
+    QString Words() { return Find<QLabel>(*PopUp(), "m_pInfoLable").text(); }
+    // Through the window system, which refuses it where a dialog blocks the picture.
+    void PressExit()
+    {
+        QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
+            Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
+    }
+    // Returns when the menu and all that the entry has opened are closed.
+    void ChooseInMenu(int entry)
+    {
+        QTimer::singleShot(0, this, [this, entry] {
+            auto& menu = dynamic_cast<QMenu&>(*QApplication::activePopupWidget());
+            QTest::mouseClick(&menu, Qt::LeftButton, {}, menu.actionGeometry(&Entry(Tile(), entry)).center());
+        });
+        emit Tile().customContextMenuRequested({9, 9});
+    }
+    // In the wait dialog that opens next.
+    void InWait(const std::function<void()>& act)
+    {
+        QTimer::singleShot(10, this, [this, act] {
+            if (qobject_cast<SentrelGUIToolkit::ChaseDialog*>(QApplication::activeModalWidget()))
+                act();
+            else
+                InWait(act);
+        });
     }
 
     std::vector<ID> m_cameras;
@@ -147,6 +183,19 @@ void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()
     for (int step = 0; step < 3; ++step)
         PlaybackEntry(Tile(), SentrelPlayWindow::PlaybackMenu::Fast).trigger();
     AWAIT(!Tile().IsInstantPlayback() && ShowsVideo(Tile())); // at the alarm's stop
+
+    // A later alarm of the same camera has its own time.
+    PlayBack30s(Tile());
+    AWAIT(ShowsVideo(Tile()));
+    QVERIFY(Raise("motion 1"));
+    const qint64 later = model.index(0, CAlarmModel::Preview).data(CAlarmModel::AlarmTimeRole).toLongLong();
+    QVERIFY(later > begin);
+    AWAIT(Steps() == "newer");
+    Click(*PopUp(), "m_pNextBtn");
+    QVERIFY(!Tile().IsInstantPlayback());
+    PlayBack30s(Tile());
+    AWAIT(ShowsVideo(Tile()));
+    QVERIFY(playback.GetOSDTime() >= later - 30 && playback.GetOSDTime() < later - 15);
 }
 
 void AlarmPreviewTest::ClosingEndsEverything()
@@ -178,6 +227,129 @@ void AlarmPreviewTest::ClosingEndsEverything()
     }
 }
 
+void AlarmPreviewTest::ClosesWhileSomethingStillWaits_data()
+{
+    QTest::addColumn<int>("entry");
+    QTest::newRow("talk") << int(CLiveViewMenuMgr::Talk);
+    QTest::newRow("time") << int(CLiveViewMenuMgr::SynchronizeTime);
+    QTest::newRow("snapshot") << int(CLiveViewMenuMgr::Snapshot);
+    QTest::newRow("mail settings") << int(CLiveViewMenuMgr::EmailSnapshot);
+}
+
+void AlarmPreviewTest::ClosesWhileSomethingStillWaits()
+{
+    QFETCH(int, entry);
+    QVERIFY(Raise("motion 33"));
+    AWAIT(CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()) && Entry(Tile(), entry).isEnabled());
+    std::optional<CAwayFolder> folder;
+    const auto close = [&] {
+        QVERIFY(Raise("motion 1")); // now it can be used beside the dialog
+        const QPointer<QWidget> picture = PopUp();
+        PressExit();
+        QVERIFY(!picture || !picture->isVisible());
+        QTest::qWait(300);
+        folder.reset();
+    };
+    if (entry == CLiveViewMenuMgr::EmailSnapshot) {
+        AnswerYes("configure email");
+        InDialog([&](QWidget&) { close(); });
+        InDialog<CSendEmailDlg>([](QWidget&) {});
+    } else {
+        InWait(close);
+    }
+    if (entry == CLiveViewMenuMgr::Snapshot)
+        folder.emplace(SavedFolder().path().toStdString(), CAwayFolder::Hangs);
+    else
+        Site("slow Gate 1000");
+
+    QEventLoop mainLoop; // beneath all others, as in the client
+    QTimer::singleShot(0, this, [&] {
+        ChooseInMenu(entry);
+        mainLoop.quit();
+    });
+    mainLoop.exec();
+    Site("slow Gate 0");
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(!PopUp() && NothingIsLeft() && !SiteShows("voice link"));
+}
+
+void AlarmPreviewTest::EachPictureIsSeenInAStorm()
+{
+    Site("slow Gate 1000");
+    bool hasWrongWords = false;
+    int alarm = 0;
+    QTimer storm;
+    storm.callOnTimeout([&] {
+        hasWrongWords |= PopUp() && Words() != CameraOf(Tile());
+        The<CAlarmCenter>().ClearAlarms(); // or the same ones would only go on
+        Site("alarm Gate motion " + QStringList({"1", "3", "33"})[++alarm % 3]);
+    });
+    storm.start(300);
+    AWAIT(PopUp() && ShowsVideo(Tile()));
+    const QString first = CameraOf(Tile());
+    AWAIT(CameraOf(Tile()) != first);
+    AWAIT(ShowsVideo(Tile()));
+    QVERIFY(!hasWrongWords);
+
+    Click(*PopUp(), "m_pPreBtn");
+    const QString chosen = Words();
+    Click(*m_panel, "m_pAlarmAutoPreviewBtn");
+    QTest::qWait(4000);
+    QCOMPARE(Words() + CameraOf(Tile()), chosen + chosen);
+}
+
+void AlarmPreviewTest::AlarmsWaitWhileItIsInUse()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Talk).isEnabled());
+    const auto goesOn = [this](int milliseconds) {
+        QTest::qWait(milliseconds);
+        return Words() == "Dome" && CameraOf(Tile()) == "Dome" && Steps() == "newer";
+    };
+    Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
+    QVERIFY(Raise("motion 1"));
+    QVERIFY(goesOn(3500) && Tile().IsRecord());
+    Site("slow Gate 1000");
+    Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
+    Entry(Tile(), CLiveViewMenuMgr::Talk).trigger();
+    Site("slow Gate 0");
+    QVERIFY(goesOn(600) && Controller().IsVoiceTalk());
+    PlayBack30s(Tile());
+    Entry(Tile(), CLiveViewMenuMgr::Talk).trigger();
+    QVERIFY(goesOn(600) && Tile().IsInstantPlayback());
+    PlaybackEntry(Tile(), SentrelPlayWindow::PlaybackMenu::Preview).trigger();
+    AWAIT(Words() == "Yard" && CameraOf(Tile()) == "Yard" && ShowsVideo(Tile()));
+}
+
+void AlarmPreviewTest::NextUserSeesWhatGoesOn()
+{
+    AddAccount("Otto", UserRole::Operator, std::vector<UserPermissionStruct>{{Permission::Preview, m_cameras[Yard]}});
+    QVERIFY(Raise("motion 1"));
+    Click(*PopUp(), "m_pExitBtn");
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(!m_panel->IsBlinking() && !PopUp());
+    SignIn("Otto");
+    QTest::qWait(300);
+    QVERIFY(!PopUp()); // nothing goes on
+    SignIn("root");
+
+    QVERIFY(Raise("motion 3 for=60") && Raise("motion 1 for=60") && Raise("motion 33 for=60"));
+    auto& motion = Find<QCheckBox>(*m_panel, "pMotionChBox");
+    motion.setChecked(false);
+    TakeNotices();
+    SignIn("Otto");
+    AWAIT(PopUp() && CameraOf(Tile()) == "Yard" && ShowsVideo(Tile()));
+    QVERIFY(motion.isChecked());
+    QCOMPARE(TakeNotice(), "");
+
+    Click(*PopUp(), "m_pNextBtn");
+    const auto& newest = Find<QLabel>(*m_panel, "m_pInformationLabel");
+    AWAIT(newest.text() == "Dome No preview privilege." && !Notices().isEmpty());
+    SignIn("root");
+    QVERIFY(newest.text().isEmpty() && Notices().isEmpty());
+    AWAIT(PopUp() && CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()));
+}
+
 // A click in it would reach the camera that came meanwhile.
 void AlarmPreviewTest::MenuGoesWithItsCamera()
 {
@@ -204,8 +376,7 @@ void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
             question.close();
         });
         SentrelGUIToolkit::CWarningDlg::ShowMessageInfo("Alarm", "It has a question.", &dialog);
-        QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
-            Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
+        PressExit();
         AWAIT(!PopUp());
         QVERIFY(dialog.isVisible());
     });
@@ -241,8 +412,7 @@ void AlarmPreviewTest::CantBeUsedWhileTheClientIsLocked()
     InDialog<CLockDlg>([&](CLockDlg& lock) {
         QVERIFY(Raise("motion 33"));
         AWAIT(ShowsVideo(Tile()));
-        QTest::mouseClick(PopUp()->windowHandle(), Qt::LeftButton, {},
-            Find<QPushButton>(*PopUp(), "m_pExitBtn").mapTo(PopUp(), QPoint(5, 5)));
+        PressExit();
         Settle();
         QVERIFY(PopUp());
         lock.accept();
@@ -283,7 +453,9 @@ void AlarmPreviewTest::ASlowDeviceHoldsNothingUp()
     TurnRight(Tile()); // its stop is owed when the camera changes
 
     QVERIFY(Raise("motion 1"));
-    AWAIT(CameraOf(Tile()) == "Yard");
+    AWAIT(Steps() == "newer");
+    Click(*PopUp(), "m_pNextBtn");
+    QCOMPARE(CameraOf(Tile()), "Yard");
     Settle();
     QVERIFY(!Controller().IsVoiceTalk() && !SiteShows("microphone on"));
     PlayBack30s(Tile());

@@ -37,6 +37,11 @@ constexpr int StepsPerStrike = 6;
 constexpr int StepsPerPeerChange = 15;
 constexpr int StepsPerTidying = 300;
 
+// By the clock, since he makes no steps while he waits: what he begins in the alarm's picture is to take long, and the
+// next alarm to come meanwhile.
+constexpr int TicksPerSlowness = 5;
+constexpr int TicksPerPicture = 100;
+
 // The client's own handler of the signal. Qt Test puts its own before it, and would take the signal for a crash.
 sighandler_t endSession = nullptr;
 
@@ -60,6 +65,7 @@ public:
     CDay(unsigned seed, std::chrono::seconds length, CDiary& diary, CWatchdog& watchdog, CGauge& gauge)
         : m_watchdog(watchdog)
         , m_gauge(gauge)
+        , m_dice(seed, 6)
         , m_caretaker(seed)
         , m_witnesses(diary)
         , m_operator(seed, diary)
@@ -98,6 +104,10 @@ private:
         m_weather.Clear();
         if (IsDue(m_lastStrike, StepsPerStrike))
             m_weather.Strike();
+        if (COperator::IsAtPicturesMenu() && m_dice.OneIn(TicksPerSlowness))
+            m_weather.SlowDown();
+        if (COperator::IsPictureBlocked() && m_dice.OneIn(TicksPerPicture))
+            m_weather.RaisePicture();
         if (IsDue(m_lastPeerChange, StepsPerPeerChange))
             m_peer.Nudge();
         if (COperator::IsFree() && m_weather.IsHomeCalm() && IsDue(m_lastTidying, StepsPerTidying)) {
@@ -130,6 +140,7 @@ private:
 
     CWatchdog& m_watchdog;
     CGauge& m_gauge;
+    CDice m_dice;
     CCaretaker m_caretaker;
     CWitnesses m_witnesses;
     COperator m_operator;
