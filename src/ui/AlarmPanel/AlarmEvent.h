@@ -76,6 +76,7 @@ private:
     void ShowNewestEntry(const QModelIndex& cell);
 
     void SelectTab(bool alarms);
+    void KeepPlaceIn(const QAbstractItemModel& list);
     void FitAlarmColumns();
     void OnListButtonClicked(bool alarms);
     void OnSupportDeviceTypeUpdated();
