@@ -386,6 +386,18 @@ private slots:
         }
     }
 
+    // On a slow line each question takes seconds: for a camera its two records, what it can do, and the write.
+    void aCopyAsksForNothingTwice()
+    {
+        Start("pageMotion");
+        Slider("m_pSlider_Motion_Sensitivity").setValue(20);
+        CopyTo({"Inn"}, {"m_pCheckBoxArmRegions", "m_pCheckBoxSensitivity"});
+        Site("calls clear");
+        QCOMPARE(Save(), Saved);
+        constexpr int Cameras = 2, ForEach = 4, ForTheDevice = 1; // the video standard
+        QCOMPARE(SiteCalls("Inn").size(), Cameras * ForEach + ForTheDevice);
+    }
+
     void theVideoShowsTheFocus()
     {
         Start("pageMotion");
