@@ -500,6 +500,24 @@ private slots:
         QVERIFY(!OnPage<CBaseEventConfig>("pageDefocus").IsModified());
     }
 
+    // Another client switches the detection off. Who then presses "Save" wants to be sure that it is on.
+    void aSaveWithoutAnEditShowsWhatTheDeviceHas()
+    {
+        Start();
+        QCOMPARE(Save(), Saved);
+        Site("records Gate 3364 1 4 00");
+        QCOMPARE(Save(), "Nothing was saved. The page now shows the present settings.");
+        QVERIFY(!EnableBox().isChecked() && !OnPage<CBaseEventConfig>("pageDefocus").IsModified());
+        QCOMPARE(TakeWrites() + TakeEventLog(), QStringList());
+
+        Site("refuse Gate 3004 key=3364");
+        QCOMPARE(Save(), Failed + "Gate_1");
+        Site("allow");
+        EnableBox().click();
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
+    }
+
     void aPageThatIsSeenAgainReadsItsCameraAgain()
     {
         Start();
