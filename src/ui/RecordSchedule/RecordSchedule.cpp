@@ -322,6 +322,7 @@ void CRecordSchedule::ReadInsteadOfSave(const sentrel::CCamera& camera)
     const DeviceFacts lastDevice = m_encoder->GetDeviceFacts();
     ClearUi();
     Load(camera, lastDevice);
+    m_ui->m_pBtnSave->setFocus(); // it was disabled meanwhile
     if (!m_trouble.isEmpty())
         return; // it is told
     if (GetShown(*this) != before)
