@@ -199,6 +199,12 @@ std::optional<CDeviceConfigSDK::AlarmOutputs> CDeviceConfigSDK::GetAllAlarmOutCf
     return all;
 }
 
+std::optional<CDeviceConfigSDK::AlarmOutputPorts> CDeviceConfigSDK::GetAlarmOutPorts(int userId) const
+{
+    const auto ports = OutputPorts::Find(userId);
+    return ports ? std::optional(AlarmOutputPorts{ports->localCount, ports->table}) : std::nullopt;
+}
+
 int CDeviceConfigSDK::SetAlarmInCfg(int userId, int input, const AlarmInCfgStruct& record) const
 {
     return IsNumber(input) ? WriteWhenRead(userId, input, record) : -1;

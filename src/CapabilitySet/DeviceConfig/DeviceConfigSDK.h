@@ -35,7 +35,7 @@ public:
     int SetExceptionCfgEx(int userId, const ExceptionCfgExStruct& record) const;
     std::optional<VideoOutCfgStruct> GetVideoOutCfg(int userId) const;
 
-    // These three fail only when the device does not tell its counts. An input or output that it does not have, or that
+    // These fail only when the device does not tell its counts. An input or output that it does not have, or that
     // cannot be read, is left out; so are the entries of a table that cannot be read.
     struct AlarmInput {
         std::optional<AlarmInCfgStruct> record;
@@ -51,9 +51,14 @@ public:
         std::map<int, AlarmOutHolidayStruct> holidays; // only when asked for
         IPAlarmOutCfgStruct ipOutputs;
     };
+    struct AlarmOutputPorts { // which outputs there are
+        int localCount; // numbered from 0
+        IPAlarmOutCfgStruct ipOutputs;
+    };
     std::optional<AlarmInput> GetAlarmInCfg(int userId, int input) const;
     std::optional<AlarmInputs> GetAllAlarmInCfg(int userId) const;
-    std::optional<AlarmOutputs> GetAllAlarmOutCfg(int userId, bool withHolidays = false) const;
+    std::optional<AlarmOutputs> GetAllAlarmOutCfg(int userId, bool withHolidays = false) const; // a call for each
+    std::optional<AlarmOutputPorts> GetAlarmOutPorts(int userId) const;
     // An input that the device does not have is "not supported".
     std::optional<AlarmInHolidayStruct> GetAlarmInHolidayCfg(int userId, int input) const;
 

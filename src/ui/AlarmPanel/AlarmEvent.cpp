@@ -20,6 +20,7 @@
 #include "ui_AlarmEvent.h"
 
 #include <QResizeEvent>
+#include <QScrollBar>
 #include <QStyle>
 
 using Modexa::Controller;
@@ -161,6 +162,8 @@ void CAlarmEvent::InitLists()
     for (const auto& [box, group] : m_filterBoxes)
         connect(box, &QCheckBox::toggled, this, &CAlarmEvent::UpdateFilter);
     UpdateFilter();
+    KeepPlaceIn(m_alarmProxy);
+    KeepPlaceIn(m_eventProxy);
     SelectTab(true);
 }
 
@@ -309,6 +312,23 @@ void CAlarmEvent::SelectTab(bool alarms)
         return;
     }
     FitAlarmColumns();
+}
+
+// Whoever reads further down must not get another row under the mouse when one comes above.
+void CAlarmEvent::KeepPlaceIn(const QAbstractItemModel& list)
+{
+    const auto follow = [this, &list](int first, int newRows) {
+        QScrollBar& bar = *m_ui->m_pAlarmView->verticalScrollBar(); // its value is the number of the uppermost row
+        if (m_ui->m_pAlarmView->model() != &list || bar.value() == 0 || first > bar.value())
+            return;
+        const QSignalBlocker quiet(bar); // the view places its rows later, once for all that have come
+        bar.setMaximum(std::max(bar.maximum(), bar.value() + newRows));
+        bar.setValue(bar.value() + newRows);
+    };
+    connect(&list, &QAbstractItemModel::rowsInserted, this,
+        [follow](const QModelIndex&, int first, int last) { follow(first, last - first + 1); });
+    connect(&list, &QAbstractItemModel::rowsRemoved, this,
+        [follow](const QModelIndex&, int first, int last) { follow(first, first - last - 1); });
 }
 
 void CAlarmEvent::FitAlarmColumns()

@@ -77,6 +77,7 @@ private:
     void ShowNewestEntry(const QModelIndex& cell);
 
     void SelectTab(bool alarms);
+    void KeepPlaceIn(const QAbstractItemModel& list);
     void FitAlarmColumns();
     void OnListButtonClicked(bool alarms);
     void OnSupportDeviceTypeUpdated();

@@ -1,6 +1,7 @@
 #include "ui/AlarmTools/AlarmOutControllor.h"
 
 #include "api/Device.h"
+#include "api/records/AlarmPorts.h"
 #include "api/records/Device.h"
 #include "CapabilitySet/DeviceConfig/ConfigCommands.h"
 #include "platform/rivet/Log.h"
@@ -8,18 +9,6 @@
 namespace Sentrel {
 
 static constexpr int FirstIpOutput = 32;
-
-static bool AppendWithRecord(std::vector<AlarmOutConfigParam>& outputs, AlarmOutConfigParam output, int userID)
-{
-    const auto record = DeviceConfig::Read<AlarmOutCfgStruct>(userID, output.nIndex);
-    if (!record) {
-        RIVET_LOG(Error, "[AlarmIO]", "TalvikSDK: Get Device Alarmout Configuration Failed.");
-        return false;
-    }
-    output.struConfig = *record;
-    outputs.push_back(output);
-    return true;
-}
 
 // The table ends at its first empty entry.
 static bool AppendIpOutputs(std::vector<AlarmOutConfigParam>& outputs, int userID)
@@ -31,8 +20,7 @@ static bool AppendIpOutputs(std::vector<AlarmOutConfigParam>& outputs, int userI
     for (const IPAlarmEntryStruct& entry : table->outputs) {
         if (entry.ipDeviceId == 0)
             break;
-        if (!AppendWithRecord(outputs, {number++, AlarmOutConfigParam::Ip, entry.number, entry.ipDeviceId - 1}, userID))
-            return false;
+        outputs.push_back({number++, AlarmOutConfigParam::Ip, entry.number, entry.ipDeviceId - 1});
     }
     return true;
 }
@@ -49,10 +37,8 @@ bool CAlarmOutControllor::GetDeviceAlarmOut(
         RIVET_LOG(Error, "[AlarmIO]", "TalvikSDK: Get Device Configuration Failed.");
         return false;
     }
-    for (int number = 0; number < configuration->alarmOutputs; ++number) {
-        if (!AppendWithRecord(outputs, {number, AlarmOutConfigParam::Analog, number, number}, userID))
-            return false;
-    }
+    for (int number = 0; number < configuration->alarmOutputs; ++number)
+        outputs.push_back({number, AlarmOutConfigParam::Analog, number, number});
     return configuration->ipChannels == 0 || AppendIpOutputs(outputs, userID);
 }
 

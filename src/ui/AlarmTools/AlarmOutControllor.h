@@ -1,7 +1,5 @@
 #pragma once
 
-#include "api/records/AlarmPorts.h"
-
 #include <vector>
 
 namespace sentrel {
@@ -17,7 +15,6 @@ struct AlarmOutConfigParam {
     int nKind = Analog;
     int nOutputNo = 0; // on the IP device
     int nIPDevice = 0; // from 0
-    AlarmOutCfgStruct struConfig{};
 };
 
 class CAlarmOutControllor {

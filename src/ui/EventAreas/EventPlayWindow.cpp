@@ -46,9 +46,14 @@ CEventPlayWindow::~CEventPlayWindow() = default;
 
 std::optional<bool> CEventPlayWindow::ReadIsPal(int userId)
 {
-    if (const auto output = CDeviceConfigSDK().GetVideoOutCfg(userId))
-        return output->ntsc == 0;
-    return WasUnsupported() ? std::optional(true) : std::nullopt;
+    static thread_local std::optional<std::pair<int, bool>> last; // the user id, and its answer
+    if (last && last->first == userId)
+        return last->second;
+    const auto output = CDeviceConfigSDK().GetVideoOutCfg(userId);
+    if (!output && !WasUnsupported())
+        return std::nullopt;
+    last = {userId, !output || output->ntsc == 0};
+    return last->second;
 }
 
 void CEventPlayWindow::SetVideoStandard(bool isPal)

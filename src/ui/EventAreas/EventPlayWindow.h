@@ -36,7 +36,8 @@ public:
     explicit CEventPlayWindow(QWidget* parent = nullptr);
     ~CEventPlayWindow() override;
 
-    // For a worker. Nothing when the device fails to tell; the last error says why.
+    // For a worker whose thread ends with the load or copy. The targets on one device follow each other there, and it
+    // is asked once for all of them. Nothing when it fails to tell; the last error says why.
     static std::optional<bool> ReadIsPal(int userId);
     void SetVideoStandard(bool isPal); // clears the grid
     void SetAreaMode(AreaMode mode) { m_areas.SetMode(mode); }

@@ -311,7 +311,7 @@ bool CAlarmInEventConfig::Validate()
 void CAlarmInEventConfig::OnSaved(bool isAllSaved)
 {
     const EventConfigTarget& shown = GetShownTarget();
-    const bool rebootsShown = m_rebootsAfterSave && isAllSaved;
+    const bool rebootsShown = std::exchange(m_rebootsAfterSave, false) && isAllSaved;
     if (rebootsShown)
         m_dueReboots.emplace(shown.userId, shown.name);
     const std::map<int, QString> due = std::exchange(m_dueReboots, {});

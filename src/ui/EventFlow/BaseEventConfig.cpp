@@ -416,11 +416,30 @@ void CBaseEventConfig::OnCopyto()
 
 void CBaseEventConfig::OnBtnSave()
 {
-    if (!IsModified())
-        return Notices().ShowSuccess(tr("Save successful."), this);
+    const bool isModified = IsModified();
     const QScopedValueRollback working(m_isWorking, true);
-    if (HasSaveRight() && CanSave())
+    if (!isModified)
+        ReadInsteadOfSave();
+    else if (HasSaveRight() && CanSave())
         Save();
+}
+
+// There is nothing to send. But whoever saves wants to be sure of what he sees, and others may have changed it.
+void CBaseEventConfig::ReadInsteadOfSave()
+{
+    std::vector<SaveJob> jobs = MakeJobs();
+    SaveJob& shown = jobs.front();
+    const bool isRead =
+        RunLoggedIn(shown.target, window(), [&] { return shown.target.userId != -1 && ReadParamsAgain(shown.target); });
+    shown.isSaved = isRead && shown.item->GetTarget();
+    if (shown.target.userId != -1)
+        m_target.userId = shown.target.userId;
+    if (shown.isSaved && TakeParamsAsSaved())
+        Notices().ShowInformationAtScreenRightBottom(
+            tr("Nothing was saved. The page now shows the present settings."), this);
+    else
+        Report(jobs);
+    OnSaved(shown.isSaved);
 }
 
 bool CBaseEventConfig::HasSaveRight()

@@ -118,14 +118,15 @@ private:
     virtual bool GetParamsFromDevice(const EventConfigTarget& target) = 0; // worker
     virtual bool SetParamsToDevice(const EventConfigTarget& target) = 0; // worker; what CollectParams has found
     virtual bool CopyParamsToDevice(const EventConfigTarget& target, const EventCopyParam& parts) = 0; // worker
-    virtual void TakeParamsAsSaved() = 0;
+    virtual bool ReadParamsAgain(const EventConfigTarget& target) = 0; // worker; drops the edits
+    virtual bool TakeParamsAsSaved() = 0; // whether the widgets have shown something else
     virtual void ShowLoadedParams() = 0; // drops the edits
     virtual bool CollectParams() = 0; // from the widgets; whether they differ from what the device has
 
     // Where an event differs
     virtual bool Validate() { return true; } // before a save with changes; tells the operator what is wrong
     virtual bool HasRegions() const { return true; } // whether a copy of "Arm Regions" has any to take along
-    virtual void OnSaved(bool /*isAllSaved*/) { } // after its message
+    virtual void OnSaved(bool /*isAllSaved*/) { } // after its message, also when there was nothing to send
     virtual void OnCleared() { } // for the widgets that are not attached
     virtual void OnEnablingChanged() { } // likewise
 
@@ -141,6 +142,7 @@ private:
     bool HasSaveRight();
     bool CanSave();
     std::vector<SaveJob> MakeJobs() const;
+    void ReadInsteadOfSave();
     void Save();
     void SaveParamsToDevices(std::vector<SaveJob>& jobs);
     void CollectLinkageChanges(std::vector<SaveJob>& jobs);

@@ -23,22 +23,20 @@ template <class Record> bool Take(Record& record, const std::optional<Record>& r
     return read || WasUnsupported();
 }
 
-// The adapter leaves out an output that it cannot read; only the last error tells.
-bool ReadOutputs(CDeviceConfigSDK::AlarmOutputs& outputs, int userId)
+// The adapter leaves out a table that it cannot read; only the last error tells.
+bool ReadOutputs(CDeviceConfigSDK::AlarmOutputPorts& outputs, int userId)
 {
     Rivet::Error::SetLastError({});
-    return Take(outputs, CDeviceConfigSDK().GetAllAlarmOutCfg(userId))
+    return Take(outputs, CDeviceConfigSDK().GetAlarmOutPorts(userId))
         && (Rivet::Error::GetLastError() == ErrorCode{} || WasUnsupported());
 }
 
-std::vector<DeviceLinks::Row> ListOutputs(
-    const DeviceCfgExStruct& device, const IPChannelCfgStruct& ipChannels, const CDeviceConfigSDK::AlarmOutputs& all)
+std::vector<DeviceLinks::Row> ListOutputs(const DeviceCfgExStruct& device, const IPChannelCfgStruct& ipChannels,
+    const CDeviceConfigSDK::AlarmOutputPorts& all)
 {
     std::vector<DeviceLinks::Row> rows;
-    for (const auto& [number, record] : all.outputs) {
-        if (number < FirstIpAlarmPort)
-            rows.push_back({number, QString::fromStdString(FormatAlarmOutLinkLabel(number + 1))});
-    }
+    for (int number = 0; number < std::min(all.localCount, FirstIpAlarmPort); ++number)
+        rows.push_back({number, QString::fromStdString(FormatAlarmOutLinkLabel(number + 1))});
     for (int place = 0; place < std::ssize(all.ipOutputs.outputs); ++place) {
         const IPAlarmEntryStruct& entry = all.ipOutputs.outputs[place];
         if (entry.ipDeviceId == 0)
@@ -97,7 +95,7 @@ std::optional<DeviceLinks> DeviceLinks::Read(int userId, bool countsAnalogFromOn
     const CDeviceConfigSDK sdk;
     DeviceCfgExStruct device{};
     IPChannelCfgStruct ipChannels{};
-    CDeviceConfigSDK::AlarmOutputs outputs{};
+    CDeviceConfigSDK::AlarmOutputPorts outputs{};
     if (!Take(device, sdk.GetDeviceCfgEx(userId))
         || (device.ipChannels != 0 && !Take(ipChannels, sdk.GetIPChannelCfg(userId))) || !ReadOutputs(outputs, userId))
         return std::nullopt;

@@ -45,7 +45,12 @@ private:
 
     bool GetParamsFromDevice(const EventConfigTarget& target) final
     {
-        const std::optional<Record> record = ReadAbility(target) ? ReadRecord(target) : std::nullopt;
+        return ReadAbility(target) && ReadParamsAgain(target);
+    }
+
+    bool ReadParamsAgain(const EventConfigTarget& target) final
+    {
+        const std::optional<Record> record = ReadRecord(target);
         if (record)
             m_params = record;
         return record.has_value();
@@ -72,11 +77,13 @@ private:
     }
 
     // Shows what others have set since it was loaded.
-    void TakeParamsAsSaved() final
+    bool TakeParamsAsSaved() final
     {
         m_edited = GetLoaded();
-        if (Differs(GetCollected(), m_edited))
+        const bool isNews = Differs(GetCollected(), m_edited);
+        if (isNews)
             ShowLoadedParams();
+        return isNews;
     }
 
     bool CopyParamsToDevice(const EventConfigTarget& target, const EventCopyParam& parts) final

@@ -9,9 +9,8 @@ namespace Ui {
 class CMotionEventConfig;
 }
 
-using CMotionRecordConfig =
-    CPictureEventConfig<MotionDetectStruct, MotionHolidayStruct, &CStreamConfigSDK::GetMotionDetectCfg,
-        &CStreamConfigSDK::SetMotionDetectCfg, &CapabilitySet::VideoPicAbility::MotionDetection>;
+using CMotionRecordConfig = CPictureEventConfig<MotionDetectStruct, MotionHolidayStruct, &PictureAlarmCfgStruct::motion,
+    &CapabilitySet::VideoPicAbility::MotionDetection>;
 
 // Something moves: in the cells of a grid or, in the expert mode, in free rectangles. Only the shown mode is saved.
 class CMotionEventConfig : public CAreaEventConfig<CMotionRecordConfig> {

@@ -15,13 +15,14 @@ template <class Part, class Holiday> struct PictureEventRecord {
     Part part;
     Holiday holiday;
     std::uint32_t hasHoliday; // 0: the device keeps no such record
+    PictureAlarmCfgStruct whole; // as it was read; a write changes only the part
 
     static auto GetFields(auto& r) { return FieldList(r.part, r.holiday); }
 };
 
-// What motion, tampering and video loss share. Read and Write are the adapter's calls for the part, Offer is the
-// event's part of a camera's abilities.
-template <class Part, class Holiday, auto Read, auto Write, auto Offer>
+// What motion, tampering and video loss share. Place is the event's part of the picture record, Offer its part of a
+// camera's abilities.
+template <class Part, class Holiday, Part PictureAlarmCfgStruct::*Place, auto Offer>
 class CPictureEventConfig : public CRecordEventConfig<PictureEventRecord<Part, Holiday>> {
 protected:
     using Record = PictureEventRecord<Part, Holiday>;
@@ -83,14 +84,14 @@ private:
 
     std::optional<Record> ReadRecord(const EventConfigTarget& target) final
     {
-        const CStreamConfigSDK sdk;
-        const std::optional<Part> part = (sdk.*Read)(target.userId, target.channel);
-        if (!part)
-            return std::nullopt;
-        const std::optional<Holiday> holiday = sdk.GetHolidayHandleCfg<Holiday>(target.userId, target.channel);
+        const auto holiday = CStreamConfigSDK().GetHolidayHandleCfg<Holiday>(target.userId, target.channel);
         if (!holiday && !WasUnsupported())
             return std::nullopt;
-        return Record{*part, holiday.value_or(Holiday{}), holiday.has_value()};
+        // Last, since a write sends all of it back: others may set the other parts meanwhile.
+        const auto whole = DeviceConfig::Read<PictureAlarmCfgStruct>(target.userId, target.channel);
+        if (!whole)
+            return std::nullopt;
+        return Record{(*whole).*Place, holiday.value_or(Holiday{}), holiday.has_value(), *whole};
     }
 
     // Both records or none: the holiday is taken back when the part is refused.
@@ -99,13 +100,19 @@ private:
         const bool changesHoliday = this->Differs(record.holiday, before.holiday);
         if (changesHoliday && !WriteHoliday(target, record.holiday))
             return false;
-        if (!this->Differs(record.part, before.part)
-            || (CStreamConfigSDK().*Write)(target.userId, target.channel, record.part) == 0)
+        if (!this->Differs(record.part, before.part) || WritePart(target, record))
             return true;
         const sentrel::CDeviceWork asksAgain; // even a device that has just left a call unanswered
         if (changesHoliday)
             WriteHoliday(target, before.holiday);
         return false;
+    }
+
+    static bool WritePart(const EventConfigTarget& target, const Record& record)
+    {
+        PictureAlarmCfgStruct whole = record.whole;
+        whole.*Place = record.part;
+        return DeviceConfig::Write(target.userId, target.channel, whole) == 0;
     }
 
     static bool WriteHoliday(const EventConfigTarget& target, const Holiday& holiday)

@@ -9,9 +9,8 @@ namespace Ui {
 class CTamperEventConfig;
 }
 
-using CTamperRecordConfig =
-    CPictureEventConfig<HideAlarmStruct, HideAlarmHolidayStruct, &CStreamConfigSDK::GetHideAlarmCfg,
-        &CStreamConfigSDK::SetHideAlarmCfg, &CapabilitySet::VideoPicAbility::HideDetection>;
+using CTamperRecordConfig = CPictureEventConfig<HideAlarmStruct, HideAlarmHolidayStruct,
+    &PictureAlarmCfgStruct::tampering, &CapabilitySet::VideoPicAbility::HideDetection>;
 
 // Somebody covers a rectangle of a camera's view.
 class CTamperEventConfig : public CAreaEventConfig<CTamperRecordConfig> {

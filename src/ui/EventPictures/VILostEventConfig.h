@@ -6,8 +6,8 @@ namespace Ui {
 class CVILostEventConfig;
 }
 
-using CVILostRecordConfig = CPictureEventConfig<VILostStruct, VILostHolidayStruct, &CStreamConfigSDK::GetVILostCfg,
-    &CStreamConfigSDK::SetVILostCfg, &CapabilitySet::VideoPicAbility::VILostDetection>;
+using CVILostRecordConfig = CPictureEventConfig<VILostStruct, VILostHolidayStruct, &PictureAlarmCfgStruct::videoLoss,
+    &CapabilitySet::VideoPicAbility::VILostDetection>;
 
 // A camera's signal disappears.
 class CVILostEventConfig : public CVILostRecordConfig {

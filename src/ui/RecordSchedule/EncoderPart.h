@@ -26,7 +26,6 @@ public:
     const DeviceFacts& GetDeviceFacts() const { return m_records.Device; }
     bool HasSnapshots() const { return m_records.HasSnapshots(); }
     bool IsLoaded() const { return m_records.UserID != -1; }
-    bool IsRecordingRead() const { return m_records.IsRecordingRead; }
     EncoderRecords Collect() const; // with the edits
     // After a save, whole or not: shows what others have set meanwhile, and the edits that failed, for the next try.
     void SetSaved(const EncoderRecords& records) { Show(records); }

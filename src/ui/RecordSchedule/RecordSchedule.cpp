@@ -14,6 +14,7 @@
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/RecordSchedule/EncoderPart.h"
 #include "ui/RecordSchedule/ServerPart.h"
+#include "ui/ScheduleTemplates/ScheduleChoice.h"
 #include "ui/Trees/CheckedModels.h"
 #include "ui/Trees/CopytoDlg.h"
 #include "ui_RecordSchedule.h"
@@ -70,6 +71,20 @@ QString NameDeleted(const std::string& camera)
 {
     sentrel::Refuse(sentrel::ErrorNo::Deleted);
     return QString::fromStdString(camera) + ": " + Modexa::Controller().GetErrorInfo();
+}
+
+// The boxes and lists, and the hours that some lists only name.
+std::pair<QStringList, QList<Schedule>> GetShown(const QWidget& page)
+{
+    QStringList texts;
+    for (const auto* box : page.findChildren<QCheckBox*>())
+        texts << QString::number(box->isChecked());
+    for (const auto* list : page.findChildren<QComboBox*>())
+        texts << list->currentText();
+    QList<Schedule> schedules;
+    for (const auto* choice : page.findChildren<CScheduleChoice*>())
+        schedules << choice->GetSchedule();
+    return {texts, schedules};
 }
 
 struct Loaded {
@@ -284,12 +299,8 @@ void CRecordSchedule::OnBtnSaveClicked()
     if (!CheckRight(this, Modexa::ShowNotice))
         return;
     const ServerChoice choice = m_server->Collect(*camera);
-    if (!IsModified() && !choice.IsModified && !choice.LacksCamera) {
-        if (!m_encoder->IsRecordingRead() || (Modexa::Controller().IsSupportStorageServer() && m_server->IsUnread()))
-            return TellFailures({m_trouble});
-        RIVET_LOG(Info, Logger, "No Change, Save successful.");
-        return Modexa::Notices().ShowSuccess(tr("Save successful."), this);
-    }
+    if (!IsModified() && !choice.IsModified && !choice.LacksCamera)
+        return ReadInsteadOfSave(*camera);
     CScheduleSave save(*camera, m_encoder->Collect(), choice);
     save.SetCopyItems(
         {m_copyItems[0], m_copyItems[1], m_copyItems[2] && Modexa::Controller().IsSupportStorageServer()});
@@ -302,6 +313,23 @@ void CRecordSchedule::OnBtnSaveClicked()
     }
     CWaitWatcher::RunAndWait([&save] { save.Run(); }, this, tr("Processing..."));
     FinishSave(save, std::move(failures));
+}
+
+// There is nothing to send. But whoever saves wants to be sure of what he sees, and others may have changed it.
+void CRecordSchedule::ReadInsteadOfSave(const sentrel::CCamera& camera)
+{
+    const auto before = GetShown(*this);
+    const DeviceFacts lastDevice = m_encoder->GetDeviceFacts();
+    ClearUi();
+    Load(camera, lastDevice);
+    m_ui->m_pBtnSave->setFocus(); // it was disabled meanwhile
+    if (!m_trouble.isEmpty())
+        return; // it is told
+    if (GetShown(*this) != before)
+        return Modexa::Notices().ShowInformationAtScreenRightBottom(
+            tr("Nothing was saved. The page now shows the present settings."), this);
+    RIVET_LOG(Info, Logger, "No Change, Save successful.");
+    Modexa::Notices().ShowSuccess(tr("Save successful."), this);
 }
 
 void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures)

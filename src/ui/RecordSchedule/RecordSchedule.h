@@ -46,6 +46,7 @@ private:
     bool HasEdits() const;
     void OfferSave();
     void OnBtnSaveClicked();
+    void ReadInsteadOfSave(const sentrel::CCamera& camera);
     void FinishSave(const CScheduleSave& save, QStringList failures);
     void TellFailures(const QStringList& failures); // a line each
     void OnCopyto();

@@ -30,7 +30,6 @@ public:
     void ReadChosen();
 
     bool HasServer() const; // one is chosen
-    bool IsUnread() const; // it may be recording the camera by a schedule that it has not given
     bool IsModified() const;
     ServerChoice Collect(const sentrel::CCamera& camera) const;
     void SetSaved(const ServerRecords& records);
@@ -43,6 +42,7 @@ private:
     sentrel::ID GetListedID() const;
     bool IsServerChanged() const;
     bool IsServerMissing() const;
+    bool IsUnread() const; // it may be recording the camera by a schedule that it has not given
     bool IsChannelOutdated(const CameraSource& source) const;
     bool HasDisks() const;
     int GetChosenDisk() const;

@@ -56,6 +56,7 @@ private slots:
     void MailNeedsRightAndSettings();
     void ClearingEndsTheActiveAlarms();
     void EventListKeepsTheNewest();
+    void RowsStayUnderTheMouse();
     void PanelDocksHidesAndGoesIntoATab();
     void AlarmsGoOnWhateverChanges();
     void StormIsLoggedWhole();
@@ -444,6 +445,38 @@ void AlarmPanelTest::EventListKeepsTheNewest()
     Click(*m_panel, "m_pBtnAlarmUnSel");
     QVERIFY(View().model()->rowCount() == 1 && m_panel->IsBlinking());
     QVERIFY(View().isColumnHidden(CAlarmModel::TvWall));
+}
+
+void AlarmPanelTest::RowsStayUnderTheMouse()
+{
+    const auto staysUnder = [&](int uppermost, const std::function<void()>& tellNews) {
+        constexpr QPoint Mouse(5, 50);
+        View().verticalScrollBar()->setValue(uppermost);
+        const QPersistentModelIndex row = View().indexAt(Mouse);
+        tellNews();
+        return row.isValid() && View().indexAt(Mouse) == row;
+    };
+    Site("alarm Gate tamper 1 2 3 4 5 6");
+    Site("alarm Gate loss 1 2 3 4 5 6");
+    QTRY_VERIFY(Model().rowCount() >= 12);
+    QVERIFY(staysUnder(1, [&] { QVERIFY(Raise("Gate motion 1") && Raise("Gate motion 2")); }));
+    QVERIFY(!staysUnder(0, [&] { QVERIFY(Raise("Gate motion 3")); }));
+    QCOMPARE(View().verticalScrollBar()->value(), 0); // the newest is seen
+    View().sortByColumn(CAlarmModel::Content, Qt::AscendingOrder);
+    QVERIFY(staysUnder(5, [&] { QVERIFY(Raise("Gate motion 4")); }));
+
+    const auto tellEvents = [](int count) {
+        for (int number = 1; number <= count; ++number)
+            Modexa::Notices().ShowEventInformation(QString("Event %1").arg(number));
+    };
+    tellEvents(CEventModel::MaxRows);
+    Click(*m_panel, "m_pBtnEventsUnSel");
+    QVERIFY(staysUnder(300, [&] { tellEvents(40); }));
+    QVERIFY(staysUnder(300, [&] {
+        Click(*m_panel, "m_pBtnShowHideContent");
+        tellEvents(40);
+        Click(*m_panel, "m_pBtnShowHideContent");
+    }));
 }
 
 void AlarmPanelTest::PanelDocksHidesAndGoesIntoATab()

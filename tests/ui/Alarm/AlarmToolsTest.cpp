@@ -127,7 +127,9 @@ void AlarmToolsTest::OutputsAreListedAndSwitched()
 {
     using Model = CAlarmControlModel;
     QVERIFY(TALV_SetAlarmOut(m_yard->GetUserID(), 0, 1));
+    Site("calls clear");
     InDialog<CAlarmIOControlDialog>([](QWidget& dialog) {
+        QCOMPARE(SiteCalls("Gate GetDVRConfig").size(), 2); // however many outputs it has
         auto& view = Find<QAbstractItemView>(dialog, "m_pTreeView");
         QCOMPARE(TextsOf(*view.model(), Model::Label).join(' '), "A->1 A->2 D1->1 D3->2 A->1");
         ClickCell(view, 3, Model::Address);
@@ -155,11 +157,10 @@ void AlarmToolsTest::OutputsAreListedAndSwitched()
 
 void AlarmToolsTest::FailedSwitchChangesNothing()
 {
-    Site("refuse Gate 3004 key=1026 channel=32");
+    Site("refuse Gate 3004 key=1052");
     InDialog<CAlarmIOControlDialog>([&](QWidget& dialog) {
         auto& view = Find<QAbstractItemView>(dialog, "m_pTreeView");
         QCOMPARE(TextsOf(*view.model(), CAlarmControlModel::DeviceName), QStringList("Yard"));
-        QCOMPARE(ProgramLog("Get Device Alarmout Configuration Failed.").size(), 1);
         for (const char* failure : {"refuse Yard 3004 call=SetAlarmOut", "offline Yard"}) {
             Site(failure);
             ClickCell(view, 0, CAlarmControlModel::Operation);

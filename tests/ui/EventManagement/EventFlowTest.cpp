@@ -128,6 +128,7 @@ private slots:
                     QCOMPARE(Save(), Saved);
             }
         }
+        QCOMPARE(SiteCalls("GetDVRConfig 1026"), QStringList()); // the record of a single output tells nothing here
         QCOMPARE(TakeWrites(), QStringList());
         QCOMPARE(TakeEventLog(), QStringList());
         QVERIFY(!FindRow(*OnPage("m_pCameraTreeViewWidget").findChild<QTreeView*>(), "Gate_All").isValid());
@@ -186,7 +187,7 @@ private slots:
         QTest::newRow("item of the batch") << "refuse Gate 3004 key=3364 item=1"
                                            << "Gate_1"
                                            << "";
-        for (const char* command : {"1100", "1062", "100", "1052", "1026 channel=1"})
+        for (const char* command : {"1100", "1062", "100", "1052"})
             QTest::newRow(command) << QString("refuse Gate 3004 key=") + command << "Gate_1"
                                    << "";
         QTest::newRow("no such record") << "refuse Gate 23 key=3364"
@@ -497,6 +498,24 @@ private slots:
         QCOMPARE(TakeWrites(), QStringList{"Gate 3365 2: 4"});
         QCOMPARE(OnPage<QSlider>("m_pSliderDefoucsSen").value(), 7);
         QVERIFY(!OnPage<CBaseEventConfig>("pageDefocus").IsModified());
+    }
+
+    // Another client switches the detection off. Who then presses "Save" wants to be sure that it is on.
+    void aSaveWithoutAnEditShowsWhatTheDeviceHas()
+    {
+        Start();
+        QCOMPARE(Save(), Saved);
+        Site("records Gate 3364 1 4 00");
+        QCOMPARE(Save(), "Nothing was saved. The page now shows the present settings.");
+        QVERIFY(!EnableBox().isChecked() && !OnPage<CBaseEventConfig>("pageDefocus").IsModified());
+        QCOMPARE(TakeWrites() + TakeEventLog(), QStringList());
+
+        Site("refuse Gate 3004 key=3364");
+        QCOMPARE(Save(), Failed + "Gate_1");
+        Site("allow");
+        EnableBox().click();
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(TakeWrites(), QStringList{"Gate 3365 1: 4"});
     }
 
     void aPageThatIsSeenAgainReadsItsCameraAgain()

@@ -288,12 +288,17 @@ private slots:
         Type(EventPage(), "m_pLineEdit_Motion_Sensitivity", "150");
         QCOMPARE(Save(), Saved);
         QCOMPARE(field.text() + ' ' + Bytes("Gate 1", Motion + 6144, 1), "100 05");
+        Slider("m_pSlider_Motion_Sensitivity").setValue(60);
+        QCOMPARE(Save(), Saved);
+        Slider("m_pSlider_Motion_Sensitivity").setValue(77); // counts as 60
+        QCOMPARE(Save(), Saved);
+        QCOMPARE(field.text(), "60");
 
-        for (int digit = 0; digit < 3; ++digit)
+        while (!field.text().isEmpty())
             QTest::keyClick(&field, Qt::Key_Backspace);
-        QVERIFY(field.text().isEmpty() && !IsModified("pageMotion"));
+        QVERIFY(!IsModified("pageMotion"));
         QTest::keyClick(&field, Qt::Key_Return);
-        QCOMPARE(field.text(), "100");
+        QCOMPARE(field.text(), "60");
     }
 
     void motionRecordsOnChannelsBehindAGap()
@@ -384,6 +389,18 @@ private slots:
             Site("allow");
             QVERIFY(TakeNotice().startsWith("Gate_1: ") && !OnPage("m_pBtnCoverSave").isEnabled());
         }
+    }
+
+    // On a slow line each question takes seconds: for a camera its two records, what it can do, and the write.
+    void aCopyAsksForNothingTwice()
+    {
+        Start("pageMotion");
+        Slider("m_pSlider_Motion_Sensitivity").setValue(20);
+        CopyTo({"Inn"}, {"m_pCheckBoxArmRegions", "m_pCheckBoxSensitivity"});
+        Site("calls clear");
+        QCOMPARE(Save(), Saved);
+        constexpr int Cameras = 2, ForEach = 4, ForTheDevice = 1; // the video standard
+        QCOMPARE(SiteCalls("Inn").size(), Cameras * ForEach + ForTheDevice);
     }
 
     void theVideoShowsTheFocus()

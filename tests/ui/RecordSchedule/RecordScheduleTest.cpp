@@ -42,6 +42,7 @@ const QByteArray TheSite = R"(<site user="admin" password="secret" addressServer
 
 const QString Saved = "Save successful.";
 const QString Failed = "Save failed! Failed camera list:\n";
+const QString ReadAgain = "Nothing was saved. The page now shows the present settings.";
 
 QByteArray Stored(const QString& device, unsigned command, int number)
 {
@@ -220,6 +221,22 @@ private slots:
         QVERIFY(!Find(*m_page, "m_pChkBoxSnapshot").isEnabled());
         Tree().setCurrentIndex(FindRow(Tree(), "Gate"));
         QTRY_VERIFY(!Find(*m_page, "m_pBtnSave").isEnabled());
+    }
+
+    // Another client has switched a recording off. Who then presses "Save" wants to be sure that it is on.
+    void aSaveWithoutAnEditShowsWhatIsSetByNow()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        for (const auto& [box, record] :
+            {std::pair("m_pCheckBoxDVR", "Gate 1004 1"), {"m_pCheckBoxNVR", "Vault 1004 4"}}) {
+            QVERIFY(Find<QCheckBox>(*m_page, box).isChecked());
+            Site(QString("records %1 4 00000000").arg(record));
+            QCOMPARE(Save(), ReadAgain);
+            QVERIFY(!Find<QCheckBox>(*m_page, box).isChecked());
+            QCOMPARE(Save(), Saved);
+            QCOMPARE(TakeWrites(), QStringList());
+        }
     }
 
     void aScheduleComesBackAsItWasSaved()
@@ -663,9 +680,11 @@ private slots:
         Select("B");
         Site("refuse Gate 3004 key=1004");
         Select("A");
-        Site("allow");
         TakeNotices();
-        QVERIFY(Save().startsWith(Failed + "Gate_A: Get DVR record parameters failed!"));
+        QVERIFY(Save().startsWith("Gate_A: Get DVR record parameters failed!"));
+        Site("allow");
+        QCOMPARE(Save(), ReadAgain);
+        QVERIFY(Find(*m_page, "m_pCheckBoxDVR").isEnabled());
     }
 
     // The device "Old" holds four.
