@@ -43,7 +43,7 @@ protected:
     bool SwitchSoundOff(); // false: it was off
     void KeepVolume(std::uint16_t volume);
     // "keep" does the saving. If it is null, these save on this thread and wait for the folder.
-    bool TakeSnapshot(const std::string& cameraName, const KeepFile& keep);
+    bool TakeSnapshot(const std::string& cameraName, const KeepFile& keep, bool isRecorded = false);
     bool Save(const std::string& path, const std::function<bool()>& save, const KeepFile& keep);
 
     std::unique_ptr<CPlayer> m_player; // null while nothing plays
