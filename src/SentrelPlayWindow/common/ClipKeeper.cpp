@@ -1,7 +1,9 @@
 #include "SentrelPlayWindow/common/ClipKeeper.h"
 
+#include "api/ErrorCode.h"
 #include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/rivet/Log.h"
 
@@ -28,6 +30,11 @@ static QString Rename(const QString& path, const QString& newPath)
     if (error)
         RIVET_LOG(Error, "[Clip]", "%s keeps its name: %s", qUtf8Printable(path), error.message().c_str());
     return error ? path : newPath;
+}
+
+static QString ReasonOf(const media::ClipEvent& event)
+{
+    return Modexa::GetErrorText(sentrel::ErrorModule::Client, event.error);
 }
 
 static sentrel::OperationLogStruct MakeRow(int type, const sentrel::CameraStruct& camera)
@@ -65,6 +72,8 @@ void CClipKeeper::Follow(media::ClipEvent& event)
     case media::ClipEvent::FileClosed:
         return Finish(event);
     case media::ClipEvent::FileRemoved:
+        if (event.error != 0)
+            Tell(event.path + '\n' + ReasonOf(event));
         return m_files.DeleteVideoFileByPath(event.path.toStdString());
     default:
         return;
@@ -114,10 +123,12 @@ void CClipKeeper::Finish(media::ClipEvent& event)
         return true;
     });
     m_start.OccurTime = now; // the next file of this recording starts now
-    if (isThere)
-        Tell(event.path, true);
-    else
+    if (!isThere)
         Tell(event.path + '\n' + tr("The clip cannot be reached now. The next start of the client completes it."));
+    else if (event.error != 0)
+        Tell(event.path + '\n' + tr("A part of the clip may be lost.") + ' ' + ReasonOf(event));
+    else
+        Tell(event.path, true);
 }
 
 void CClipKeeper::Tell(const QString& text, bool isFile) const

@@ -35,6 +35,8 @@ public:
     // after it has removed a file without pictures.
     virtual std::optional<Time> Close() = 0;
 
+    // Why the disk has refused a part, when that is more than want of room, as an ErrorNo. 0 after Close: it has all.
+    virtual int GetRefusal() const = 0;
     virtual QString GetPath() const = 0;
 };
 

@@ -357,6 +357,22 @@ private slots:
         QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
     }
 
+    // It tells of a loss once, and of a large file's long before the end.
+    void tellsWhatAWornDiskHasLost()
+    {
+        Start();
+        const QString path = AddSnapshot("a.jpg");
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        for (const qint64 megabytes : {1, 40}) {
+            QFile::resize(path, megabytes * 1024 * 1024);
+            const CAwayFolder wornDisk(InHome("backup").toStdString(), CAwayFolder::Loses);
+            ChooseFile(InHome("backup/") + "a.jpg");
+            QCOMPARE(Press("m_pBtnSave"), "Files:\na.jpg\nSave as failed! The file cannot be written.");
+            QCOMPARE(FilesIn(InHome("backup/")), QStringList());
+        }
+    }
+
     void namesWhatACancelLeavesUnsaved()
     {
         Start();
