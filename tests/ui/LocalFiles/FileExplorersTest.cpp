@@ -264,7 +264,7 @@ private slots:
         AnswerNo();
         Click(*m_explorer, "m_pBtnRemove");
         QCOMPARE(Selected(), QStringList({"a", "b"}));
-        AnswerYes("delete selected files");
+        AnswerYes("The files stay in " + InHome("shots"));
         Click(*m_explorer, "m_pBtnRemove");
         QCOMPARE(Selected(), QStringList{"c"});
         Select({1});
