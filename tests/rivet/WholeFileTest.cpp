@@ -29,7 +29,7 @@ private slots:
         {
             const fixtures::CAwayFolder wornDisk(folder.path().toStdString(), fixtures::CAwayFolder::Loses);
             QVERIFY(!write("new"));
-            QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::FileNotWritten));
+            QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFails));
         }
         QVERIFY(!Rivet::WriteWholeFile(path, [](QIODevice& file) { return file.write("new") < 0; }));
         QVERIFY(!Rivet::WriteWholeFile(folder.filePath("none/a.xml"), [](QIODevice&) { return true; }));

@@ -19,7 +19,7 @@ int CClipWriter::WriteToFile(void* writer, std::uint8_t* bytes, int size)
     if (self.m_file.write(reinterpret_cast<const char*>(bytes), size) == size)
         return size;
     if (self.m_file.error() != QFile::ResourceError) // as Qt calls ENOSPC
-        self.m_refusal = sentrel::ErrorNo::FileNotWritten;
+        self.m_refusal = sentrel::ErrorNo::DiskFails;
     return AVERROR(ENOSPC);
 }
 

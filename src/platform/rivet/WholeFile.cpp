@@ -14,11 +14,9 @@
 
 namespace Rivet {
 
-static bool Refuse(bool isFull)
+static void SetReason(int code)
 {
-    Error::SetLastError(
-        {sentrel::ErrorModule::Client, isFull ? sentrel::ErrorNo::DiskFull : sentrel::ErrorNo::FileNotWritten});
-    return false;
+    Error::SetLastError({sentrel::ErrorModule::Client, code});
 }
 
 bool SyncToDisk(int file)
@@ -31,7 +29,8 @@ bool SyncToDisk(int file)
     if (error == 0 || error == EINVAL || error == ENOSYS || error == ENOTSUP) // some file systems know no sync
         return true;
     RIVET_LOG(Error, "[File]", "The disk has refused what was written: %s", qUtf8Printable(qt_error_string(error)));
-    return Refuse(error == ENOSPC || error == EDQUOT);
+    SetReason(error == ENOSPC || error == EDQUOT ? sentrel::ErrorNo::DiskFull : sentrel::ErrorNo::DiskFails);
+    return false;
 }
 
 bool SyncNameToDisk(const QString& path)
@@ -46,15 +45,18 @@ bool SyncNameToDisk(const QString& path)
 
 bool WriteWholeFile(const QString& path, const std::function<bool(QFileDevice& file)>& write)
 {
+    const Error::ErrorCode earlier = Error::GetLastError();
+    SetReason(sentrel::ErrorNo::FileNotWritten); // unless "write" or the sync gives a better one
     QSaveFile file(path);
     // A commit does not notice that its own flush or sync has failed.
-    const bool isWritten = file.open(QIODevice::WriteOnly) && write(file) && file.flush();
-    if (isWritten && !SyncToDisk(file.handle()))
-        return false;
-    if (isWritten && file.commit())
+    if (file.open(QIODevice::WriteOnly) && write(file) && file.flush() && SyncToDisk(file.handle()) && file.commit()) {
+        Error::SetLastError(earlier);
         return true;
+    }
     RIVET_LOG(Error, "[File]", "%s: %s", qUtf8Printable(path), qUtf8Printable(file.errorString()));
-    return Refuse(file.error() == QFileDevice::ResourceError); // as Qt calls ENOSPC
+    if (file.error() == QFileDevice::ResourceError) // as Qt calls ENOSPC
+        SetReason(sentrel::ErrorNo::DiskFull);
+    return false;
 }
 
 } // namespace Rivet

@@ -333,7 +333,7 @@ void TileTest::BadDiskEndsTheRecording_data()
     QTest::addColumn<bool>("full");
     QTest::addColumn<QString>("notice");
     QTest::newRow("full") << true << "not enough for recording";
-    QTest::newRow("worn") << false << "A part of the clip may be lost. The file cannot be written.";
+    QTest::newRow("worn") << false << "A part of the clip may be lost. The disk does not keep";
 }
 
 void TileTest::BadDiskEndsTheRecording()

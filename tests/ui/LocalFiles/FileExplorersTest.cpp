@@ -368,7 +368,7 @@ private slots:
             QFile::resize(path, megabytes * 1024 * 1024);
             const CAwayFolder wornDisk(InHome("backup").toStdString(), CAwayFolder::Loses);
             ChooseFile(InHome("backup/") + "a.jpg");
-            QCOMPARE(Press("m_pBtnSave"), "Files:\na.jpg\nSave as failed! The file cannot be written.");
+            QVERIFY(Press("m_pBtnSave").startsWith("Files:\na.jpg\nSave as failed! The disk does not keep"));
             QCOMPARE(FilesIn(InHome("backup/")), QStringList());
         }
     }
