@@ -35,7 +35,7 @@ public:
     // after it has removed a file without pictures.
     virtual std::optional<Time> Close() = 0;
 
-    // Why the disk has refused a part, when that is more than want of room, as an ErrorNo. 0 after Close: it has all.
+    // Why the disk may have lost a part of what was written, as an ErrorNo. When it is 0 after Close, the file is safe.
     virtual int GetRefusal() const = 0;
     virtual QString GetPath() const = 0;
 };
