@@ -61,6 +61,7 @@ enum : int {
     NoPicture = 603,
     ModuleMissing = 604,
     DiskFull = 605,
+    DiskFails = 606,
 };
 
 }

@@ -1,5 +1,6 @@
 #include "platform/rivet/WholeFile.h"
 #include "api/ErrorCode.h"
+#include "fixtures/AwayFolder.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/TestMain.h"
 #include "platform/rivet/Error.h"
@@ -25,6 +26,11 @@ private slots:
             QVERIFY(!write(QByteArray(size, 'n')));
             QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFull));
         }
+        {
+            const fixtures::CAwayFolder wornDisk(folder.path().toStdString(), fixtures::CAwayFolder::Loses);
+            QVERIFY(!write("new"));
+            QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFails));
+        }
         QVERIFY(!Rivet::WriteWholeFile(path, [](QIODevice& file) { return file.write("new") < 0; }));
         QVERIFY(!Rivet::WriteWholeFile(folder.filePath("none/a.xml"), [](QIODevice&) { return true; }));
         QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::FileNotWritten));
@@ -33,6 +39,12 @@ private slots:
         QVERIFY(file.open(QIODevice::ReadOnly));
         QCOMPARE(file.readAll(), "old");
         QCOMPARE(QDir(folder.path()).entryList(QDir::Files), QStringList{"a.xml"});
+    }
+
+    void WhatKnowsNoSyncRefusesNone()
+    {
+        QFile device("/dev/null");
+        QVERIFY(device.open(QIODevice::WriteOnly) && Rivet::SyncToDisk(device.handle()));
     }
 };
 

@@ -1,10 +1,11 @@
 #include "SentrelPlayWindow/common/ClipKeeper.h"
 
+#include "api/ErrorCode.h"
 #include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/modexa/OperationLog.h"
 #include "platform/rivet/Log.h"
-#include "platform/rivet/TimeUtil.h"
 
 #include <QFileInfo>
 
@@ -15,12 +16,10 @@ using sentrel::FileLogStruct;
 
 namespace SentrelPlayWindow {
 
-// "Gate_001.mp4" becomes "Gate_<begin>_<end>_001.mp4".
-static QString InsertTimes(QString path, std::int64_t begin, std::int64_t end)
+static QString PictureBeside(const QString& clip)
 {
-    using Rivet::TimeUtil::TimeT2StrShortDatetime;
-    const std::string times = '_' + TimeT2StrShortDatetime(begin) + '_' + TimeT2StrShortDatetime(end);
-    return path.insert(path.lastIndexOf('_'), QString::fromStdString(times));
+    const QFileInfo info(clip);
+    return info.path() + '/' + info.completeBaseName() + ".jpg";
 }
 
 // A clip that cannot be renamed keeps its first name.
@@ -33,16 +32,19 @@ static QString Rename(const QString& path, const QString& newPath)
     return error ? path : newPath;
 }
 
+static QString ReasonOf(const media::ClipEvent& event)
+{
+    return Modexa::GetErrorText(sentrel::ErrorModule::Client, event.error);
+}
+
 static sentrel::OperationLogStruct MakeRow(int type, const sentrel::CameraStruct& camera)
 {
     namespace OperationLog = Modexa::OperationLog;
     return OperationLog::MakeRow(Modexa::Controller().GetServices(), type, OperationLog::About(camera));
 }
 
-CClipKeeper::CClipKeeper(
-    const sentrel::CameraStruct& camera, int startType, int stopType, Naming naming, QWidget* owner)
+CClipKeeper::CClipKeeper(const sentrel::CameraStruct& camera, int startType, int stopType, QWidget* owner)
     : m_camera(camera)
-    , m_naming(naming)
     , m_owner(owner)
     , m_log(Modexa::OperationLog::GetFileLog(Modexa::Controller().GetServices()))
     , m_files(*Modexa::Controller().GetServices().LocalDataManager->GetLocalFile())
@@ -70,6 +72,8 @@ void CClipKeeper::Follow(media::ClipEvent& event)
     case media::ClipEvent::FileClosed:
         return Finish(event);
     case media::ClipEvent::FileRemoved:
+        if (event.error != 0)
+            Tell(event.path + '\n' + ReasonOf(event));
         return m_files.DeleteVideoFileByPath(event.path.toStdString());
     default:
         return;
@@ -79,12 +83,11 @@ void CClipKeeper::Follow(media::ClipEvent& event)
 FileLogStruct CClipKeeper::Describe(const QString& path, const media::ClipEvent& event) const
 {
     constexpr std::int64_t NoEnd = -1;
-    const QFileInfo info(path);
     return {.IsClip = true,
         .File = {.CameraID = m_camera.CameraID,
-            .FileName = info.fileName().toStdString(),
+            .FileName = QFileInfo(path).fileName().toStdString(),
             .FilePath = path.toStdString(),
-            .PicturePath = (info.path() + '/' + info.completeBaseName() + ".jpg").toStdString(),
+            .PicturePath = PictureBeside(path).toStdString(),
             .OccurTime = m_start.OccurTime,
             .BeginTime = event.first.time / media::Second,
             .EndTime = NoEnd},
@@ -96,8 +99,7 @@ void CClipKeeper::Finish(media::ClipEvent& event)
     const QString former = event.path;
     // The clip begins at a whole second in the list, and its end is as long after that as in the file.
     const std::int64_t end = (event.end - event.first.time % media::Second) / media::Second;
-    if (m_naming == WithTimes)
-        event.path = InsertTimes(former, event.first.time / media::Second, end);
+    event.path = media::InsertTimes(former, {event.first.time / media::Second, end});
     const std::int64_t now = std::time(nullptr); // read once: the next start recognises the row by its time
     const auto describe = [&] {
         const std::scoped_lock lock(m_mutex);
@@ -115,15 +117,18 @@ void CClipKeeper::Finish(media::ClipEvent& event)
             return true;
         file.File.EndTime = end;
         file.File.FileSize = media::GetKilobytes(file.File.FilePath);
-        if (const QString picture = QString::fromStdString(file.File.PicturePath); !QFileInfo::exists(picture))
+        const QString picture = PictureBeside(event.path); // a playback has saved it when the clip began
+        if (!QFile::rename(PictureBeside(former), picture) && !QFileInfo::exists(picture))
             media::SavePicture(event.first.image, picture, media::PictureFormat::Jpeg);
         return true;
     });
     m_start.OccurTime = now; // the next file of this recording starts now
-    if (isThere)
-        Tell(event.path, true);
-    else
+    if (!isThere)
         Tell(event.path + '\n' + tr("The clip cannot be reached now. The next start of the client completes it."));
+    else if (event.error != 0)
+        Tell(event.path + '\n' + tr("A part of the clip may be lost.") + ' ' + ReasonOf(event));
+    else
+        Tell(event.path, true);
 }
 
 void CClipKeeper::Tell(const QString& text, bool isFile) const

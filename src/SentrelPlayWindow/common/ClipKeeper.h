@@ -15,10 +15,8 @@ class CClipKeeper {
     Q_DECLARE_TR_FUNCTIONS(SentrelPlayWindow::CClipKeeper)
 
 public:
-    enum Naming { AsBegun, WithTimes };
-
     // The row of the start names the user who is signed in now. GUI thread.
-    CClipKeeper(const sentrel::CameraStruct& camera, int startType, int stopType, Naming naming, QWidget* owner);
+    CClipKeeper(const sentrel::CameraStruct& camera, int startType, int stopType, QWidget* owner);
     void Follow(media::ClipEvent& event); // the row of the stop names the user who is signed in then
 
 private:
@@ -27,7 +25,6 @@ private:
     void Tell(const QString& text, bool isFile = false) const;
 
     const sentrel::CameraStruct m_camera;
-    const Naming m_naming;
     const QPointer<QWidget> m_owner;
     sentrel::IFileLog& m_log;
     sentrel::ILocalFile& m_files;

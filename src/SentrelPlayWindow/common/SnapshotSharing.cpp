@@ -1,8 +1,8 @@
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
 
+#include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SendEmailDlg.h"
-#include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/Modal.h"
 #include "platform/toolkit/PrintCaptureDialog.h"
 #include "platform/toolkit/WarningDlg.h"
@@ -22,7 +22,7 @@ static QString GetCreateTime(const std::string& path)
 {
     sentrel::PictureFileStruct row{.OccurTime = std::time(nullptr)};
     Modexa::Controller().FindPictureFileByPath(path, row);
-    return QString::fromStdString(Rivet::TimeUtil::TimeT2StrDatetime(row.OccurTime));
+    return media::GetCaptureTime(QString::fromStdString(path), row.OccurTime);
 }
 
 void CSnapshotSharing::Print(const sentrel::CameraStruct& camera, const std::string& path, QWidget* parent)

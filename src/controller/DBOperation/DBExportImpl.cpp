@@ -9,6 +9,7 @@
 #include "platform/modexa/PreparedFiles.h"
 #include "platform/rivet/Log.h"
 #include "platform/rivet/Singleton.h"
+#include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/Paths.h"
 #include "platform/toolkit/Text.h"
 
@@ -80,7 +81,7 @@ bool CDBExportImpl::Pack(const QString& archive, const std::vector<std::string>&
     Migrale::CZipAndUnzip zip;
     if (zip.CompressFromFilesToZip(ConvertFromUnicode(archive), copies, -1, "") != 1)
         return Refuse(zip.IsDiskFull() ? ErrorNo::DiskFull : ErrorNo::FileNotWritten);
-    return Modexa::ReplaceFile(archive, m_zipPath);
+    return Modexa::ReplaceFile(archive, m_zipPath) && Rivet::SyncNameToDisk(m_zipPath);
 }
 
 bool CDBExportImpl::Export()

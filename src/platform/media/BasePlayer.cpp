@@ -89,14 +89,15 @@ void CBasePlayer::KeepVolume(std::uint16_t volume)
         m_player->SetVolume(volume);
 }
 
-bool CBasePlayer::TakeSnapshot(const std::string& cameraName, const KeepFile& keep)
+bool CBasePlayer::TakeSnapshot(const std::string& cameraName, const KeepFile& keep, bool isRecorded)
 {
-    const QImage picture = NeedsPlayer() ? m_player->GetPicture().image : QImage();
-    if (picture.isNull())
+    const Picture picture = NeedsPlayer() ? m_player->GetPicture() : Picture();
+    if (picture.image.isNull())
         return sentrel::Refuse(sentrel::ErrorNo::NoPicture);
-    const auto [path, format] = NameSnapshot(cameraName);
-    const auto save = [=, path = path, format = format] {
-        return MakeFolderFor(path) && SavePicture(picture, path, format);
+    const auto [name, format] = NameSnapshot(cameraName);
+    const QString path = isRecorded ? InsertTimes(name, {picture.time / Second}) : name;
+    const auto save = [path, image = picture.image, format = format] {
+        return MakeFolderFor(path) && SavePicture(image, path, format);
     };
     return Save(path.toStdString(), save, keep);
 }

@@ -42,8 +42,9 @@ protected:
     bool SwitchSoundOn();
     bool SwitchSoundOff(); // false: it was off
     void KeepVolume(std::uint16_t volume);
-    // "keep" does the saving. If it is null, these save on this thread and wait for the folder.
-    bool TakeSnapshot(const std::string& cameraName, const KeepFile& keep);
+    // "keep" does the saving. If it is null, these save on this thread and wait for the folder. The name of a recorded
+    // picture has its time.
+    bool TakeSnapshot(const std::string& cameraName, const KeepFile& keep, bool isRecorded = false);
     bool Save(const std::string& path, const std::function<bool()>& save, const KeepFile& keep);
 
     std::unique_ptr<CPlayer> m_player; // null while nothing plays

@@ -35,6 +35,8 @@ public:
     // after it has removed a file without pictures.
     virtual std::optional<Time> Close() = 0;
 
+    // Why the disk may have lost a part of what was written, as an ErrorNo. When it is 0 after Close, the file is safe.
+    virtual int GetRefusal() const = 0;
     virtual QString GetPath() const = 0;
 };
 

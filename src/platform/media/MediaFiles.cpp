@@ -2,6 +2,7 @@
 
 #include "platform/common/Refuse.h"
 #include "platform/media/Library.h"
+#include "platform/rivet/TimeUtil.h"
 #include "platform/rivet/WholeFile.h"
 
 #include <QDateTime>
@@ -67,6 +68,21 @@ QString NameFile(const QString& folder, const std::string& cameraName, const QSt
     const QString time = QDateTime::fromMSecsSinceEpoch(UnusedMillisecond()).toString("yyyyMMddhhmmsszzz");
     return folder.isEmpty() ? QString()
                             : QDir(folder).absoluteFilePath(FileNamePart(cameraName) + '_' + time + extension);
+}
+
+QString InsertTimes(QString path, const std::vector<std::int64_t>& times)
+{
+    for (const std::int64_t time : times)
+        path.insert(path.lastIndexOf('_'), '_' + QString::fromStdString(Rivet::TimeUtil::TimeT2StrShortDatetime(time)));
+    return path;
+}
+
+QString GetCaptureTime(const QString& path, std::int64_t saved)
+{
+    const QString inName = QFileInfo(path).completeBaseName().section('_', -2, -2);
+    const QDateTime recorded = QDateTime::fromString(inName, "yyyyMMddhhmmss");
+    return recorded.isValid() ? recorded.toString("yyyy-MM-dd hh:mm:ss")
+                              : QString::fromStdString(Rivet::TimeUtil::TimeT2StrDatetime(saved));
 }
 
 bool MakeFolderFor(const QString& path)

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 // Names and folders of clips and snapshots. A failure leaves "The file cannot be written." as the last error.
 namespace media {
@@ -16,6 +17,10 @@ QString ClipFolder();
 
 // "<folder>/Gate 1_20260131220005123<extension>", never the same twice. Asks no disk; empty without a folder.
 QString NameFile(const QString& folder, const std::string& cameraName, const QString& extension);
+// Puts recorded times, in seconds, into a file's name: "Gate 1_20260131215900_20260131220005123.jpg".
+QString InsertTimes(QString path, const std::vector<std::int64_t>& times);
+// What a printed sheet or a mail says of a snapshot: the recorded time in its name, or else when it was saved.
+QString GetCaptureTime(const QString& path, std::int64_t saved);
 // False also when the file exists already.
 bool MakeFolderFor(const QString& path);
 

@@ -84,9 +84,9 @@ void CRecorder::CloseFile()
 {
     const std::unique_ptr<IClipWriter> writer = std::move(m_writer);
     if (const std::optional<Time> end = writer ? writer->Close() : std::nullopt)
-        Tell({ClipEvent::FileClosed, writer->GetPath(), m_first, *end});
+        Tell({ClipEvent::FileClosed, writer->GetPath(), m_first, *end, writer->GetRefusal()});
     else if (!m_first.image.isNull() && IsGone(writer->GetPath()))
-        Tell({ClipEvent::FileRemoved, writer->GetPath()});
+        Tell({ClipEvent::FileRemoved, writer->GetPath(), {}, 0, writer->GetRefusal()});
 }
 
 void CRecorder::End(bool diskFull)
@@ -137,7 +137,7 @@ bool CRecorder::Write(const Picture& picture, bool withSound)
 void CRecorder::WriteOrEnd(const Picture& picture, bool withSound)
 {
     if (!Write(picture, withSound))
-        End(true);
+        End(!m_writer || m_writer->GetRefusal() == 0); // a refusal is told with the closed file
 }
 
 // Waits for a disk that is slow for a moment, so that no picture is lost. When the disk hangs, it drops the task, and

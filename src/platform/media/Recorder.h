@@ -29,6 +29,7 @@ struct ClipEvent {
     QString path; // from here on: only with the kinds that begin with "File"
     Picture first;
     Time end = 0; // of the last picture; 0 when the folder of a closed file is away
+    int error = 0; // of a closed or removed file that has lost a part: the ErrorNo that says why
 };
 
 // Hears of each event, on the recorder's thread except for Stopping, and may wait for the disk. It may rename a closed

@@ -74,6 +74,9 @@ static const char* FindClientText(int code)
         {ModuleMissing,
             QT_TRANSLATE_NOOP("Modexa::ErrorText", "A part of the client is missing. Please install it again.")},
         {DiskFull, QT_TRANSLATE_NOOP("Modexa::ErrorText", "The disk is full.")},
+        {DiskFails,
+            QT_TRANSLATE_NOOP(
+                "Modexa::ErrorText", "The disk does not keep what is written. It may be worn, or was removed.")},
     };
     const auto text = texts.find(code);
     return text == texts.end() ? nullptr : text->second;

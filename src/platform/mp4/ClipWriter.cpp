@@ -1,6 +1,7 @@
 #include "platform/mp4/ClipWriter.h"
 
 #include "platform/common/Refuse.h"
+#include "platform/rivet/WholeFile.h"
 
 #include <QDateTime>
 
@@ -9,14 +10,17 @@ extern "C" {
 }
 
 #include <condition_variable>
-#include <unistd.h>
 
 namespace media {
 
-static int WriteToFile(void* file, std::uint8_t* bytes, int size)
+int CClipWriter::WriteToFile(void* writer, std::uint8_t* bytes, int size)
 {
-    const qint64 written = static_cast<QFile*>(file)->write(reinterpret_cast<const char*>(bytes), size);
-    return written == size ? size : AVERROR(ENOSPC);
+    CClipWriter& self = *static_cast<CClipWriter*>(writer);
+    if (self.m_file.write(reinterpret_cast<const char*>(bytes), size) == size)
+        return size;
+    if (self.m_file.error() != QFile::ResourceError) // as Qt calls ENOSPC
+        self.m_refusal = sentrel::ErrorNo::DiskFails;
+    return AVERROR(ENOSPC);
 }
 
 std::unique_ptr<IClipWriter> CClipWriter::Create(const QString& path)
@@ -34,23 +38,27 @@ std::unique_ptr<IClipWriter> CClipWriter::Create(const QString& path)
 // Against a power cut. On a thread of its own, since a busy disk would cost pictures.
 void CClipWriter::KeepOnDisk()
 {
-    const auto sync = [file = ::dup(m_file.handle())](const std::stop_token& stop) {
+    m_syncThread = std::jthread([this](const std::stop_token& stop) {
         constexpr std::chrono::milliseconds Interval(250);
         std::mutex mutex;
         std::condition_variable_any sleep;
         std::unique_lock lock(mutex);
-        while (!sleep.wait_for(lock, stop, Interval, [&] { return stop.stop_requested(); }))
-            ::fdatasync(file);
-        ::close(file);
-    };
-    m_syncThread.emplace(sync, std::chrono::milliseconds(20));
+        while (m_refusal == 0 && !sleep.wait_for(lock, stop, Interval, [&] { return stop.stop_requested(); }))
+            Sync();
+    });
+}
+
+void CClipWriter::Sync()
+{
+    if (!Rivet::SyncToDisk(m_file.handle()))
+        m_refusal = Rivet::Error::GetLastError().Code;
 }
 
 bool CClipWriter::Begin(QSize size, Time time, bool withSound)
 {
     m_begin = m_nextKeyPicture = time;
     m_packet.reset(av_packet_alloc());
-    m_io = ffmpeg::MakeIo(&m_file, nullptr, WriteToFile, nullptr);
+    m_io = ffmpeg::MakeIo(this, nullptr, WriteToFile, nullptr);
     AVFormatContext* format = nullptr;
     if (avformat_alloc_output_context2(&format, nullptr, "mp4", nullptr) < 0)
         return false;
@@ -137,7 +145,7 @@ bool CClipWriter::WriteHeader()
 bool CClipWriter::AddPicture(const Picture& picture)
 {
     AVFrame* frame = m_video.frame.get();
-    if (!m_healthy || av_frame_make_writable(frame) < 0)
+    if (!m_healthy || m_refusal != 0 || av_frame_make_writable(frame) < 0)
         return false;
     const QImage image = picture.image.convertToFormat(QImage::Format_RGB32);
     const std::uint8_t* const planes[4] = {image.constBits()};
@@ -230,11 +238,13 @@ std::optional<Time> CClipWriter::Close()
     const bool whole = Encode(m_video, nullptr) && av_write_trailer(m_format.get()) >= 0 && m_io->error == 0;
     std::optional<Time> last = whole ? m_lastMuxed : m_lastWhole;
     m_healthy = false;
-    m_syncThread.reset();
+    m_syncThread = {};
     if (!last)
         m_file.remove();
     else if (!whole && !m_file.resize(m_wholeBytes))
         last = 0;
+    else
+        Sync();
     m_file.close();
     return last;
 }

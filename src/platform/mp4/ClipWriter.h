@@ -1,11 +1,12 @@
 #pragma once
 
 #include "platform/media/ClipFormat.h"
-#include "platform/media/WorkThread.h"
 #include "platform/mp4/Ffmpeg.h"
 
 #include <QFile>
 
+#include <atomic>
+#include <thread>
 #include <vector>
 
 namespace media {
@@ -20,6 +21,7 @@ public:
     bool AddPicture(const Picture& picture) override;
     bool AddSound(Time time, std::span<const std::int16_t> samples) override;
     std::optional<Time> Close() override;
+    int GetRefusal() const override { return m_refusal; }
     QString GetPath() const override { return m_file.fileName(); }
 
 private:
@@ -29,6 +31,7 @@ private:
         AVStream* stream = nullptr;
     };
 
+    static int WriteToFile(void* writer, std::uint8_t* bytes, int size);
     bool OpenVideo(QSize size);
     bool OpenSound();
     bool OpenTrack(Track& track);
@@ -37,9 +40,11 @@ private:
     void PadSoundFrame();
     bool Encode(Track& track, const AVFrame* frame);
     void KeepOnDisk();
+    void Sync();
 
     QFile m_file;
-    std::optional<CWorkThread> m_syncThread;
+    std::atomic<int> m_refusal = 0;
+    std::jthread m_syncThread;
     ffmpeg::Owned<AVIOContext> m_io;
     ffmpeg::Owned<AVFormatContext> m_format;
     ffmpeg::Owned<SwsContext> m_converter;

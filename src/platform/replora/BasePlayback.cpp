@@ -219,7 +219,7 @@ bool CBasePlayback::IsGetStreamFromNAS() const
 
 bool CBasePlayback::Snapshot(const media::KeepFile& keep)
 {
-    return NeedsPlayer() && TakeSnapshot(m_camera->GetName(), keep);
+    return NeedsPlayer() && TakeSnapshot(m_camera->GetName(), keep, true);
 }
 
 // Type 0: the observers aren't told.
@@ -258,9 +258,9 @@ bool CBasePlayback::StartClips(const media::FollowClip& follow)
         return Refuse(ErrorNo::NotAllowed);
     const PlaybackState state{.request = m_request, .camera = m_cameraStruct};
     const auto tell = [follow, observers = std::weak_ptr(m_observers), state](media::ClipEvent& event) {
-        PlaybackState clip = DescribeClip(event, state);
         if (follow)
             follow(event);
+        PlaybackState clip = DescribeClip(event, state);
         if (const auto list = observers.lock(); list && clip.type != 0)
             list->Post(&CPlaybackObserver::UpdatePlaybackState, std::move(clip));
     };

@@ -5,6 +5,7 @@
 #include "platform/toolkit/Modal.h"
 #include "platform/toolkit/WaitWatcher.h"
 
+#include <QBuffer>
 #include <QFileDialog>
 #include <QPdfWriter>
 #include <QPrinter>
@@ -69,12 +70,18 @@ void CPrintManager::PrintToFile(QTextEdit* text)
     if (RunAndDelete(question) != QDialog::Accepted || !guard)
         return;
 
-    const auto print = [text](QIODevice& file) {
-        QPdfWriter writer(&file);
-        text->print(&writer);
-        return true; // what finds no room fails again at the flush
+    QBuffer pdf;
+    pdf.open(QIODevice::WriteOnly);
+    QPdfWriter writer(&pdf);
+    text->print(&writer);
+    const auto save = [&pdf, &path] {
+        const auto write = [&pdf](QIODevice& file) { return file.write(pdf.data()) == pdf.size(); };
+        return Rivet::WriteWholeFile(path, write) && Rivet::SyncNameToDisk(path);
     };
-    if (Rivet::WriteWholeFile(path, print))
+    const bool isSaved = CWaitWatcher::RunAndWait(save, text->window(), tr("Processing..."));
+    if (!guard)
+        return;
+    if (isSaved)
         CInformationDlg::ShowInformationAtScreenRightBottom(path, text, true);
     else
         CInformationDlg::ShowNotice(NoticeKind::Failure, tr("The file could not be written.") + '\n' + path, text);

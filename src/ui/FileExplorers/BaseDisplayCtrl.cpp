@@ -10,6 +10,8 @@
 #include "ui/FileExplorers/SaveAs.h"
 #include "ui_Explorer.h"
 
+#include <QFileInfo>
+
 using namespace SentrelGUIToolkit;
 
 static constexpr QSize ThumbnailSize(172, 120);
@@ -159,9 +161,14 @@ void CBaseDisplayCtrl::SavePicture()
 
 void CBaseDisplayCtrl::RemovePicture()
 {
-    const QString question = tr("Are you sure you want to delete selected files?");
     const QList<unsigned int> numbers = m_picList->GetSelectedPics(nullptr); // those that the question is about
-    if (GetSelection().empty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
+    QStringList folders;
+    for (const File& file : GetSelection())
+        folders << QFileInfo(file.Path).path();
+    folders.removeDuplicates();
+    const QString question = tr("Are you sure you want to delete selected files?") + '\n'
+        + tr("Only their entries are removed. The files stay in %1").arg(folders.join('\n'));
+    if (numbers.isEmpty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
         return;
     LocalDatabase().BeginTransaction(); // one wait decides for all, when another program holds the database
     for (const unsigned int number : numbers)

@@ -7,7 +7,6 @@
 #include <QFileInfo>
 
 #include <filesystem>
-#include <unistd.h>
 
 static constexpr qint64 ChunkSize = 1024 * 1024;
 static constexpr qint64 MostUnwritten = 32 * ChunkSize; // what the exit may have to wait for
@@ -26,20 +25,21 @@ static bool CopyWhole(const QString& source, const QString& target)
     QFile from(source);
     if (!QFileInfo(source).isFile() || IsSameFile(source, target) || !from.open(QIODevice::ReadOnly))
         return false;
-    return Rivet::WriteWholeFile(target, [&from](QFileDevice& to) {
+    const auto copy = [&from](QFileDevice& to) {
         QByteArray chunk(ChunkSize, Qt::Uninitialized);
         while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
             if (size < 0 || to.write(chunk.data(), size) != size || Rivet::IsEnding())
                 return false;
-            if (to.pos() % MostUnwritten == 0)
-                ::fdatasync(to.handle());
+            if (to.pos() % MostUnwritten == 0 && !Rivet::SyncToDisk(to.handle()))
+                return false;
         }
         if (!to.flush())
             return false;
         // The time is set last: a later write would change it again.
         to.setFileTime(from.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
         return true;
-    });
+    };
+    return Rivet::WriteWholeFile(target, copy) && Rivet::SyncNameToDisk(target);
 }
 
 void CCopyFileThread::SetParam(const QStringList& sources, const QStringList& targets, bool overwrite)
@@ -53,6 +53,7 @@ void CCopyFileThread::run()
 {
     QStringList failed;
     const bool ok = CopyFiles(failed);
+    m_error = Rivet::Error::GetLastError();
     emit SendSaveFinish(ok, failed);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/rivet/Error.h"
+
 #include <QStringList>
 #include <QThread>
 
@@ -16,6 +18,7 @@ public:
     void SetParam(const QStringList& sources, const QStringList& targets, bool overwrite);
     // After the end.
     qsizetype GetCopiedCount() const { return m_copied; }
+    Rivet::Error::ErrorCode GetError() const { return m_error; } // none when no target has refused its file
 
 public slots:
     // The file that is being copied is finished, unless the program ends; those after it count as failed.
@@ -35,4 +38,5 @@ private:
     bool m_mayOverwrite = false;
     std::atomic<bool> m_mustStop = false;
     qsizetype m_copied = 0;
+    Rivet::Error::ErrorCode m_error;
 };

@@ -1,6 +1,7 @@
 #include "ui/FileExplorers/SaveAs.h"
 
 #include "platform/modexa/Client.h"
+#include "platform/modexa/ErrorText.h"
 #include "platform/toolkit/ChaseDialog.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/FileExplorers/CopyFileThread.h"
@@ -94,7 +95,7 @@ qsizetype CSaveAs::Copy(const QStringList& sources, const QStringList& targets) 
     QObject::connect(&chase, &ChaseDialog::SignalCancel, &thread, &CCopyFileThread::OnStopCopyFileThread);
     QObject::connect(&thread, &CCopyFileThread::SendSaveFinish, &chase, [&](bool ok, const QStringList& failed) {
         chase.OnImmediatelyStopChase();
-        OnSaveAsFinished(ok, failed);
+        OnSaveAsFinished(ok, failed, thread.GetError());
     });
     thread.start();
     chase.exec();
@@ -103,7 +104,7 @@ qsizetype CSaveAs::Copy(const QStringList& sources, const QStringList& targets) 
     return thread.GetCopiedCount();
 }
 
-void CSaveAs::OnSaveAsFinished(bool ok, const QStringList& failed) const
+void CSaveAs::OnSaveAsFinished(bool ok, const QStringList& failed, Rivet::Error::ErrorCode reason) const
 {
     if (ok)
         return Modexa::Notices().ShowSuccess(tr("Save as successed."), m_parent);
@@ -111,6 +112,8 @@ void CSaveAs::OnSaveAsFinished(bool ok, const QStringList& failed) const
     for (const QString& path : failed)
         lines << QFileInfo(path).fileName();
     // A notice cuts a long text off: so that begins with the outcome, and the event list keeps all names.
-    lines.insert(failed.size() > MostNamesInNotice ? 0 : lines.size(), tr("Save as failed!"));
+    const QString outcome = tr("Save as failed!")
+        + (reason == Rivet::Error::ErrorCode() ? QString() : ' ' + Modexa::GetErrorText(reason.Module, reason.Code));
+    lines.insert(failed.size() > MostNamesInNotice ? 0 : lines.size(), outcome);
     Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(lines.join(u'\n'), m_parent);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/rivet/Error.h"
+
 #include <QCoreApplication>
 #include <QStringList>
 
@@ -22,7 +24,7 @@ private:
     QString WithEnding(const QString& name) const;
     QStringList ChooseSaveTargets(const QStringList& sources) const; // none when the operator cancels
     qsizetype Copy(const QStringList& sources, const QStringList& targets) const; // how many were saved
-    void OnSaveAsFinished(bool ok, const QStringList& failed) const;
+    void OnSaveAsFinished(bool ok, const QStringList& failed, Rivet::Error::ErrorCode reason) const;
 
     QWidget* const m_parent;
     const bool m_isPicture;

@@ -1,5 +1,6 @@
 #include "ui/FileExplorers/SnapShotDisplayPicture.h"
 
+#include "platform/media/MediaFiles.h"
 #include "platform/modexa/Client.h"
 #include "platform/toolkit/SnapShotDialog.h"
 #include "platform/toolkit/Windows.h"
@@ -70,7 +71,8 @@ void CSnapShotDisplayPicture::OnPrint()
             missing += file.Name + ' ';
             continue;
         }
-        captures.append({QString::fromStdString(camera->GetName()), TimeText(file.OccurTime), file.Path});
+        captures.append(
+            {QString::fromStdString(camera->GetName()), media::GetCaptureTime(file.Path, file.OccurTime), file.Path});
         printed.push_back(file);
     }
     if (!missing.isEmpty())

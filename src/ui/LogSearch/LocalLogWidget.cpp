@@ -295,9 +295,10 @@ void CLocalLogWidget::OnBackUp(const QString& path)
             CWaitWatcher::RunAndWait([&] { return LogFile::Write(path, logSource, rows); }, this, tr("Writing..."));
         if (result == LogFile::WriteResult::Written)
             Notices().ShowSuccess(tr("Backup successful.") + '\n' + path, this);
+        else if (result == LogFile::WriteResult::NotOpened)
+            Notices().ShowFailure(tr("Open file failed!"), this);
         else
-            Notices().ShowFailure(
-                result == LogFile::WriteResult::NotOpened ? tr("Open file failed!") : tr("Unknown error."), this);
+            Modexa::ShowLastFailure(path, {}, this);
     });
 }
 

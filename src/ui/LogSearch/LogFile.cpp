@@ -204,7 +204,7 @@ WriteResult Write(const QString& path, int logSource, const QAbstractItemModel& 
         xml.writeEndDocument();
         return !xml.hasError();
     };
-    if (Rivet::WriteWholeFile(path, writeLogs))
+    if (Rivet::WriteWholeFile(path, writeLogs) && Rivet::SyncNameToDisk(path))
         return WriteResult::Written;
     if (!isOpen)
         qDebug("Error: cannot write file");

@@ -49,6 +49,11 @@ const QByteArray Cameras = R"(<site user="admin" password="secret">
 // A full hour of the past, where one recorded file ends and the next begins.
 const qint64 Hour = (QDateTime::currentSecsSinceEpoch() / 3600 - 3) * 3600;
 
+QString RecordedHour(const QString& format)
+{
+    return QDateTime::fromSecsSinceEpoch(Hour).toString(format);
+}
+
 void Await(const std::function<bool()>& state, const Place& place = Place::current())
 {
     if (!QTest::qWaitFor(state, 30000))
@@ -531,14 +536,15 @@ private slots:
         Tile tile;
         tile.Play();
         tile.Pick(Snapshot);
-        QVERIFY(!QImage(tile.controller.GetLastSnapshotPath().c_str()).isNull());
-        const QString today = QDate::currentDate().toString(Qt::ISODate);
+        const QString path = tile.controller.GetLastSnapshotPath().c_str();
+        QVERIFY(!QImage(path).isNull() && path.contains("Yard_" + RecordedHour("yyyyMMddhh")));
+        const QString recorded = RecordedHour("yyyy-MM-dd hh:");
         InDialog<SentrelGUIToolkit::CPrintCaptureDialog>(
-            [&](QWidget& dialog) { QVERIFY(dialog.findChild<QTextEdit*>()->toPlainText().contains(today)); });
+            [&](QWidget& dialog) { QVERIFY(dialog.findChild<QTextEdit*>()->toPlainText().contains(recorded)); });
         tile.Pick(PrintSnapshot);
         AnswerYes("configure email");
         InDialog<CSendEmailDlg>([&](QWidget& dialog) {
-            QVERIFY(Find<QPlainTextEdit>(dialog, "m_pEditBody").toPlainText().startsWith("Create Time: " + today));
+            QVERIFY(Find<QPlainTextEdit>(dialog, "m_pEditBody").toPlainText().startsWith("Create Time: " + recorded));
         });
         QSignalSpy settings(&Controller(), &CPublicClientController::SignalShowEmailConfig);
         tile.Pick(EmailSnapshot);
@@ -603,7 +609,9 @@ private slots:
         const auto clips = Clips();
         QCOMPARE(clips.size(), 1U);
         QVERIFY(clips[0].BeginTime >= Hour + 60 && clips[0].EndTime >= clips[0].BeginTime);
-        QVERIFY(QFile(clips[0].FilePath.c_str()).size() > 0 && QFile::exists(clips[0].PicturePath.c_str()));
+        const QFileInfo clip(clips[0].FilePath.c_str()), picture(clips[0].PicturePath.c_str());
+        QVERIFY(clip.size() > 0 && clip.fileName().contains("Yard_" + RecordedHour("yyyyMMddhh")));
+        QCOMPARE(clip.dir().entryList({"*.jpg"}), QStringList{picture.fileName()});
         AwaitNothingLeft();
 
         Tile tile;

@@ -62,7 +62,8 @@ private slots:
     void ClipWhoseFolderIsAwayIsCompletedLater();
     void FolderThatHangsHoldsNobodyUp();
     void BarStaysUnderTheMouseWhileASnapshotIsSlow();
-    void FullDiskEndsTheRecording();
+    void BadDiskEndsTheRecording_data();
+    void BadDiskEndsTheRecording();
     void EveryStateEndsCleanly_data();
     void EveryStateEndsCleanly();
     void LostStreamComesBack();
@@ -329,14 +330,31 @@ void TileTest::BarStaysUnderTheMouseWhileASnapshotIsSlow()
     QVERIFY(!m_left->findChild<QAbstractButton*>("m_pCloseBtn")->isVisible());
 }
 
-void TileTest::FullDiskEndsTheRecording()
+void TileTest::BadDiskEndsTheRecording_data()
 {
+    QTest::addColumn<bool>("full");
+    QTest::addColumn<QString>("notice");
+    QTest::newRow("full") << true << "not enough for recording";
+    QTest::newRow("worn") << false << "A part of the clip may be lost. The disk does not keep";
+}
+
+void TileTest::BadDiskEndsTheRecording()
+{
+    QFETCH(bool, full);
+    QFETCH(QString, notice);
+    for (const QString& former : Saved("*"))
+        SavedFolder().remove(former);
     QVERIFY(Show(*m_left, Yard) && m_left->StartRecord());
     const auto clipSize = [] { return QFileInfo(SavedFolder().filePath(Saved("*.mp4").value(0, "none"))).size(); };
     AWAIT(Shows(*m_left, "m_pLabRecordState") && clipSize() > 4000);
     {
-        const CFullDisk full;
-        QVERIFY(AwaitNotice("not enough for recording"));
+        std::optional<CFullDisk> fullDisk;
+        std::optional<CAwayFolder> wornDisk;
+        if (full)
+            fullDisk.emplace();
+        else
+            wornDisk.emplace(SavedFolder().path().toStdString(), CAwayFolder::Loses);
+        QVERIFY(AwaitNotice(notice));
     }
     AWAIT(Saved("Yard_*_*_*.mp4").size() == 1); // so it could be played
     AWAIT(!Shows(*m_left, "m_pLabRecordState") && Entry(*m_left, Menu::Record).text() == "Start Recording");

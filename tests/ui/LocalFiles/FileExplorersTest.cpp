@@ -264,7 +264,7 @@ private slots:
         AnswerNo();
         Click(*m_explorer, "m_pBtnRemove");
         QCOMPARE(Selected(), QStringList({"a", "b"}));
-        AnswerYes("delete selected files");
+        AnswerYes("The files stay in " + InHome("shots"));
         Click(*m_explorer, "m_pBtnRemove");
         QCOMPARE(Selected(), QStringList{"c"});
         Select({1});
@@ -355,6 +355,22 @@ private slots:
         const CFreeSpace little(original.size());
         ChooseFile(QDir::cleanPath(backup));
         QCOMPARE(Press("m_pBtnSave"), "Hard disk space is not enough.");
+    }
+
+    // It tells of a loss once, and of a large file's long before the end.
+    void tellsWhatAWornDiskHasLost()
+    {
+        Start();
+        const QString path = AddSnapshot("a.jpg");
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        for (const qint64 megabytes : {1, 40}) {
+            QFile::resize(path, megabytes * 1024 * 1024);
+            const CAwayFolder wornDisk(InHome("backup").toStdString(), CAwayFolder::Loses);
+            ChooseFile(InHome("backup/") + "a.jpg");
+            QVERIFY(Press("m_pBtnSave").startsWith("Files:\na.jpg\nSave as failed! The disk does not keep"));
+            QCOMPARE(FilesIn(InHome("backup/")), QStringList());
+        }
     }
 
     void namesWhatACancelLeavesUnsaved()
@@ -471,7 +487,7 @@ private slots:
         AddSnapshot("a #1 100%.jpg");
         AddSnapshot("no camera.jpg", 1);
         QFile::remove(AddSnapshot("gone.jpg"));
-        AddSnapshot("d.jpg", 2);
+        AddSnapshot("d_20140131215900_20140201064711829.jpg", 2); // of a playback
         Click(*m_explorer, "m_pSearchBtn");
         Groups().RemoveCamera(CameraIDs()[1]);
         Settle();
@@ -484,6 +500,8 @@ private slots:
             auto& page = Find<QTextEdit>(dialog, "m_pTextEdit");
             const auto* table = qobject_cast<QTextTable*>(page.document()->rootFrame()->childFrames().first());
             QCOMPARE(table->rows(), 9);
+            QCOMPARE(table->cellAt(1, 1).firstCursorPosition().block().text(), m_noon.toString("yyyy-MM-dd hh:mm:ss"));
+            QCOMPARE(table->cellAt(5, 1).firstCursorPosition().block().text(), "2014-01-31 21:59:00");
             const QString before = page.toPlainText();
             for (int cell = 0; cell < 18; ++cell) {
                 page.setTextCursor(table->cellAt(cell / 2, cell % 2).firstCursorPosition());
@@ -576,8 +594,8 @@ private slots:
     {
         Start<CVedioExplorer>("Open Video File");
         const sentrel::CameraStruct camera = Controller().GetICameraByID(CameraIDs()[0])->GetCameraStruct();
-        SentrelPlayWindow::CClipKeeper keeper(camera, OperationLogStruct::StartPreviewRecord,
-            OperationLogStruct::StopPreviewRecord, SentrelPlayWindow::CClipKeeper::WithTimes, nullptr);
+        SentrelPlayWindow::CClipKeeper keeper(
+            camera, OperationLogStruct::StartPreviewRecord, OperationLogStruct::StopPreviewRecord, nullptr);
         sentrel::VideoFileStruct clip;
         bool isListed = false;
         std::optional<CFullDisk> full;

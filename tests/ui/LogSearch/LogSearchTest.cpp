@@ -424,7 +424,7 @@ private slots:
                 Confirm(dialog);
             });
             Click(*m_page, "pBackupBtn");
-            QVERIFY(TakeNotices().contains("Unknown error."));
+            QVERIFY(TakeNotices().contains(path + "\nThe disk is full."));
             QCOMPARE(ReadFile(path), "old");
         }
     }

@@ -221,7 +221,7 @@ bool CLiveViewController::StartRecord()
     if (IsRecord())
         return true;
     const auto clips = std::make_shared<CClipKeeper>(GetPreviewCamera()->GetCameraStruct(),
-        OperationLogStruct::StartPreviewRecord, OperationLogStruct::StopPreviewRecord, CClipKeeper::WithTimes, m_owner);
+        OperationLogStruct::StartPreviewRecord, OperationLogStruct::StopPreviewRecord, m_owner);
     return m_preview.StartRecord([clips](media::ClipEvent& event) { clips->Follow(event); })
         || Fail(tr("start recording failed."));
 }

@@ -204,8 +204,8 @@ bool CBaseCameraPlaybackController::StartClips()
 {
     if (!IsPlaying() || IsClips() || !MayRecord() || !HasRoom(Modexa::StatusMonitor().IsRecordSapceEnough()))
         return false;
-    const auto clips = std::make_shared<CClipKeeper>(
-        m_cameraStruct, Log::StartPlaybackClip, Log::StopPlaybackClip, CClipKeeper::AsBegun, Window());
+    const auto clips =
+        std::make_shared<CClipKeeper>(m_cameraStruct, Log::StartPlaybackClip, Log::StopPlaybackClip, Window());
     const bool isBegun = m_playback.StartClips([clips](media::ClipEvent& event) { clips->Follow(event); });
     return Done(isBegun, tr("start recording failed."));
 }
