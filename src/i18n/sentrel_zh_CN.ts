@@ -927,6 +927,10 @@
         <source>TV Wall</source>
         <translation>电视墙</translation>
     </message>
+    <message>
+        <source>Offline</source>
+        <translation>离线</translation>
+    </message>
 </context>
 <context>
     <name>CAlarmOutTable</name>
@@ -1034,6 +1038,10 @@
         <source>The email configuration is empty, do you want to config it?</source>
         <translation>邮件配置为空，是否现在配置？</translation>
     </message>
+    <message>
+        <source>Only their entries are removed. The files stay in %1</source>
+        <translation>仅移除列表中的条目，文件仍保留在 %1</translation>
+    </message>
 </context>
 <context>
     <name>CBaseEventConfig</name>
@@ -1064,6 +1072,10 @@
     <message>
         <source>There are no arm regions to copy. Draw one first, or copy again without &quot;Arm Regions&quot;.</source>
         <translation>没有可复制的布防区域。请先绘制，或重新复制且不勾选“布防区域”。</translation>
+    </message>
+    <message>
+        <source>Nothing was saved. The page now shows the present settings.</source>
+        <translation>没有保存任何内容。页面现在显示当前设置。</translation>
     </message>
 </context>
 <context>
@@ -2798,10 +2810,6 @@ we suggest you import whole device, do you want this or still go on?</source>
         <translation>仅显示最早的 %1 条日志。请缩小时间范围以查看其余日志。</translation>
     </message>
     <message>
-        <source>Unknown error.</source>
-        <translation>未知错误。</translation>
-    </message>
-    <message>
         <source>Writing...</source>
         <translation>正在写入...</translation>
     </message>
@@ -3018,6 +3026,21 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>User Name</source>
         <translation>用户名</translation>
+    </message>
+</context>
+<context>
+    <name>CLossWatch</name>
+    <message>
+        <source>Off guard in &quot;Device Setalarm&quot;, no alarms from: %1</source>
+        <translation>在“设备布防”中未布防，收不到报警：%1</translation>
+    </message>
+    <message>
+        <source>Offline, no alarms from: %1</source>
+        <translation>离线，收不到报警：%1</translation>
+    </message>
+    <message>
+        <source>Online again: %1</source>
+        <translation>已恢复在线：%1</translation>
     </message>
 </context>
 <context>
@@ -5723,6 +5746,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Failed to connect to the device.</source>
         <translation>连接设备失败。</translation>
     </message>
+    <message>
+        <source>The disk does not keep what is written. It may be worn, or was removed.</source>
+        <translation>磁盘未能保存写入的内容。磁盘可能已损坏，或已被拔出。</translation>
+    </message>
 </context>
 <context>
     <name>QAbstractFileIconProvider</name>
@@ -7606,6 +7633,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The imported folder %1 cannot be made on this computer. %2 takes its place.</source>
         <translation>无法在本计算机上创建导入的文件夹 %1，改用 %2。</translation>
     </message>
+    <message>
+        <source>The imported alarm sound %1 is not on this computer. %2 takes its place.</source>
+        <translation>本计算机上没有导入的报警声音 %1，改用 %2。</translation>
+    </message>
 </context>
 <context>
     <name>SMSConfigUi</name>
@@ -7730,6 +7761,10 @@ we suggest you import whole device, do you want this or still go on?</source>
     <message>
         <source>Show</source>
         <translation>展开</translation>
+    </message>
+    <message>
+        <source>No alarm sends an e-mail while %1 is signed in: the right &quot;Send Email&quot; is missing.</source>
+        <translation>%1 登录期间，报警不会发送邮件：缺少“发送邮件”权限。</translation>
     </message>
 </context>
 <context>
@@ -8157,6 +8192,10 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>This camera has no storage server whose schedule could be copied.</source>
         <translation>该摄像机没有存储服务器，因此没有可复制的录像计划。</translation>
     </message>
+    <message>
+        <source>Nothing was saved. The page now shows the present settings.</source>
+        <translation>没有保存任何内容。页面现在显示当前设置。</translation>
+    </message>
 </context>
 <context>
     <name>Sentrel::CResolutionMenu</name>
@@ -8483,10 +8522,6 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>导入客户端配置文件</translation>
     </message>
     <message>
-        <source>Import databases successful. Please restart the software.</source>
-        <translation>数据库导入成功，请重启软件。</translation>
-    </message>
-    <message>
         <source>Information</source>
         <translation>提示</translation>
     </message>
@@ -8513,6 +8548,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>Processing...</source>
         <translation>正在处理...</translation>
+    </message>
+    <message>
+        <source>Import databases successful. Please restart the software. Changes made until then will be lost.</source>
+        <translation>数据库导入成功，请重启软件。重启前所做的更改将丢失。</translation>
     </message>
 </context>
 <context>
@@ -8942,6 +8981,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The clip cannot be reached now. The next start of the client completes it.</source>
         <translation>目前无法访问该录像文件。下次启动客户端时将补全。</translation>
+    </message>
+    <message>
+        <source>A part of the clip may be lost.</source>
+        <translation>录像文件可能有部分丢失。</translation>
     </message>
 </context>
 <context>

@@ -213,6 +213,12 @@ void CAlarmEvent::OnUserLogin()
     m_isMissingRightTold = false;
     m_channelWatch.TellAnew();
     m_lossWatch.TellAnew();
+    if (std::exchange(m_userID, user->GetID()) != user->GetID())
+        ClearForOtherUser();
+}
+
+void CAlarmEvent::ClearForOtherUser()
+{
     CloseAlarmPreview();
     const QString newest = m_ui->m_pInformationLabel->text();
     if (newest.endsWith(CLiveViewController::tr("No preview privilege."))) // was meant for the one before

@@ -67,6 +67,7 @@ private:
     void InitTitleBar();
     void InitLists();
 
+    void ClearForOtherUser();
     void SetState(State state);
     void Dock(bool expanded);
     void SetAutoHide(bool on);
@@ -106,6 +107,7 @@ private:
     QTimer m_autoHideTimer;
     QTimer m_blinkTimer;
     std::int64_t m_signInTime = -1;
+    sentrel::ID m_userID;
     bool m_isMissingRightTold = false;
     State m_state = State::Collapsed;
     bool m_isAlarmTab = true;
