@@ -198,6 +198,10 @@ private slots:
         QCOMPARE(passing(), QStringList("saved"));
         QTest::keyClick(page.windowHandle(), Qt::Key_A);
         QCOMPARE(passing(), ShownTexts());
+        const auto time = [](qsizetype notice) {
+            return ShownNotices()[notice]->window()->findChild<QTimer*>()->interval();
+        };
+        QCOMPARE(time(1), time(2)); // else the loss would stay alone
         CInformationDlg::ShowNotice(NoticeKind::Failure, "not saved"); // he may have left
         QCOMPARE(passing(), QStringList({"saved", "device back", "device lost"}));
         QTest::mouseMove(page.windowHandle(), {5, 5});

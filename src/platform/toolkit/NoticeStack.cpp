@@ -128,7 +128,7 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen, bool waits)
     const int width = NoticeWidth + margins.left() + margins.right();
     setFixedSize(width, layout()->totalHeightForWidth(width));
     m_isPresented = true;
-    m_time.start(look.Time);
+    m_time.start(LookOf(waits ? NoticeKind::Failure : content.Kind).Time); // or a failure would outlast its end
     qApp->removeEventFilter(this);
     if (waits) {
         m_time.stop();
