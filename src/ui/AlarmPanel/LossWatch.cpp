@@ -10,7 +10,8 @@ using sentrel::IAbstractDevice;
 using SentrelGUIToolkit::NoticeKind;
 
 static constexpr std::chrono::seconds LookInterval(5);
-static constexpr int LooksUntilTold = 4; // 15 s: a device that only restarts isn't told
+// 20 s: a device that only restarts isn't told. One that was away for 15 s is found by the client's second try.
+static constexpr int LooksUntilTold = 5;
 // What is lost with others may be noticed a look later. What comes back with them is found only when the client next
 // tries to log it in.
 static constexpr int LooksOfAlsoLost = LooksUntilTold - 1;

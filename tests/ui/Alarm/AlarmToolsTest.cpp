@@ -297,9 +297,9 @@ void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
     };
 
     cut("Yard", *m_yard);
-    Look(3);
-    mend("Yard", *m_yard); // it was only started anew
     Look(4);
+    mend("Yard", *m_yard); // it was only started anew
+    Look(5);
     QCOMPARE(m_events, QStringList());
 
     Site("offline Gate 33");
@@ -311,7 +311,7 @@ void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
     QCOMPARE(m_events, QStringList("Offline, no alarms from: Gate_B, Yard, Vault"));
     QCOMPARE(TakeNotices(), m_events);
     cut("Gate", gate); // with all its cameras
-    Look(4);
+    Look(5);
     QCOMPARE(m_events.value(1), "Offline, no alarms from: Gate");
 
     mend("Yard", *m_yard);
@@ -322,7 +322,7 @@ void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
     QCOMPARE(m_events.value(2), "Online again: Gate, Yard, Vault");
     Site("online Gate 33");
     QTRY_VERIFY(gate.GetChannels().at(1)->IsChannelOnline());
-    Look(4);
+    Look(5);
     QCOMPARE(m_events.value(3), "Online again: Gate_B");
 
     m_yard->Logout(); // as the operator wishes
