@@ -14,6 +14,8 @@
 
 #include <QThread>
 
+#include <thread>
+
 class DatabaseTransferTest : public QObject {
     Q_OBJECT
 
@@ -459,13 +461,14 @@ void DatabaseTransferTest::SoundThatIsNotHereIsReplacedAndTold()
         qPrintable(notice));
 }
 
-enum class Obstacle { None, Reader, CutShort, FullDisk };
+enum class Obstacle { None, Reader, Holder, CutShort, FullDisk };
 
 void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners_data()
 {
     QTest::addColumn<Obstacle>("obstacle");
     QTest::newRow("at once") << Obstacle::None;
     QTest::newRow("while another program reads the logs") << Obstacle::Reader;
+    QTest::newRow("when another program has let the accounts go") << Obstacle::Holder;
     QTest::newRow("when the first start was cut short") << Obstacle::CutShort;
     QTest::newRow("when the disk has room again") << Obstacle::FullDisk;
 }
@@ -511,6 +514,15 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
             other.Execute("BEGIN");
             other.Execute("SELECT * FROM SystemLog");
         }
+        std::jthread holder;
+        if (obstacle == Obstacle::Holder) {
+            auto system = std::make_unique<Sqlite3DO::CDatabase>(folder.Path("System").toStdString());
+            system->Execute("BEGIN EXCLUSIVE");
+            holder = std::jthread([held = std::move(system)] {
+                std::this_thread::sleep_for(Sqlite3DO::CDatabase::UsualWait + std::chrono::seconds(1));
+                held->Execute("COMMIT");
+            });
+        }
         std::optional<fixtures::CFullDisk> fullDisk;
         if (obstacle == Obstacle::FullDisk)
             fullDisk.emplace();
@@ -518,7 +530,8 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
             QVERIFY(QDir().mkpath(folder.Path("System.bak/kept")));
         QCOMPARE(Start().isEmpty(), obstacle != Obstacle::CutShort);
     }
-    QCOMPARE(folder.Groups(), QString(obstacle == Obstacle::FullDisk ? "mine" : "theirs"));
+    const bool isPostponed = obstacle == Obstacle::FullDisk || obstacle == Obstacle::Holder;
+    QCOMPARE(folder.Groups(), QString(isPostponed ? "mine" : "theirs"));
     QDir().rmpath(folder.Path("System.bak/kept")); // as far as it is empty
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("theirs"));

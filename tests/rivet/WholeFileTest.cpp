@@ -41,6 +41,16 @@ private slots:
         QCOMPARE(QDir(folder.path()).entryList(QDir::Files), QStringList{"a.xml"});
     }
 
+    void ANameThatTheDiskRefusesLeavesNoFile()
+    {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath("a.zip");
+        QVERIFY(Rivet::WriteWholeFile(path, [](QIODevice& file) { return file.write("new") == 3; }));
+        const fixtures::CAwayFolder wornDisk(folder.path().toStdString(), fixtures::CAwayFolder::Loses);
+        QVERIFY(!Rivet::SyncNameToDisk(path) && !QFile::exists(path));
+        QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFails));
+    }
+
     void WhatKnowsNoSyncRefusesNone()
     {
         QFile device("/dev/null");

@@ -13,7 +13,7 @@ using SentrelGUIToolkit::GetTargetPathFile;
 
 namespace sentrel {
 
-// What cannot be read is unknown: the import may be there to replace a damaged database.
+// What cannot be read is unknown: the import may be there to replace a damaged database. One that is only held throws.
 static Sqlite3DO::CSQLite3Recordset Read(const QString& database, const std::string& sql)
 {
     Sqlite3DO::CSQLite3Recordset rows;
@@ -22,6 +22,8 @@ static Sqlite3DO::CSQLite3Recordset Read(const QString& database, const std::str
             Sqlite3DO::CDatabase(database.toStdString()).Execute(sql, {}, &rows);
     } catch (const Sqlite3DO::CSQlite3Error& error) {
         RIVET_LOG(Error, "[Database]", "%s: %s", qUtf8Printable(database), error.what());
+        if (error.IsHeld())
+            throw;
     }
     return rows;
 }

@@ -144,15 +144,20 @@ bool PrepareLocal(QString& error, const QStringList& waiting)
     const bool isConcerned = waiting.contains("System") || waiting.contains("Entity");
     if (!isConcerned || Modexa::IsWithoutData("Local"))
         return true;
-    const CNumbers numbers(waiting);
-    if (!PrepareCopy(error, numbers))
+    try {
+        const CNumbers numbers(waiting);
+        if (!PrepareCopy(error, numbers))
+            return false;
+        CFileNotes().Change([&numbers](FileLogStruct& note) {
+            note.File.CameraID = numbers.OfCamera(note.File.CameraID, note.File.FilePath);
+            for (OperationLogStruct& row : note.Rows)
+                row.UserID = numbers.OfAccount(row.UserID, row.UserName);
+        });
+        return true;
+    } catch (const Sqlite3DO::CSQlite3Error&) {
+        error = Modexa::GetErrorText(ErrorModule::Client, ErrorNo::DatabaseRefused);
         return false;
-    CFileNotes().Change([&numbers](FileLogStruct& note) {
-        note.File.CameraID = numbers.OfCamera(note.File.CameraID, note.File.FilePath);
-        for (OperationLogStruct& row : note.Rows)
-            row.UserID = numbers.OfAccount(row.UserID, row.UserName);
-    });
-    return true;
+    }
 }
 
 } // namespace sentrel

@@ -85,7 +85,7 @@ void CRecorder::CloseFile()
     const std::unique_ptr<IClipWriter> writer = std::move(m_writer);
     if (const std::optional<Time> end = writer ? writer->Close() : std::nullopt)
         Tell({ClipEvent::FileClosed, writer->GetPath(), m_first, *end, writer->GetRefusal()});
-    else if (!m_first.image.isNull() && IsGone(writer->GetPath()))
+    else if (writer && (!m_first.image.isNull() || writer->GetRefusal() != 0) && IsGone(writer->GetPath()))
         Tell({ClipEvent::FileRemoved, writer->GetPath(), {}, 0, writer->GetRefusal()});
 }
 

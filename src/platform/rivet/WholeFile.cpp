@@ -40,6 +40,8 @@ bool SyncNameToDisk(const QString& path)
         return true;
     const bool isSynced = SyncToDisk(folder);
     ::close(folder);
+    if (!isSynced)
+        QFile::remove(path);
     return isSynced;
 }
 

@@ -11,7 +11,8 @@ namespace Rivet {
 // Waits until the disk has all that was written into the open file. A disk that refuses some of it tells so only once:
 // each answer counts. A false one leaves the reason as the thread's last error.
 bool SyncToDisk(int file);
-// The same for a file's name, which the disk gets later than the file. For what is written to be taken along.
+// The same for a file's name, which the disk gets later than the file. For what is written to be taken along: a false
+// answer leaves no file.
 bool SyncNameToDisk(const QString& path);
 
 // Replaces a file by what "write" puts into it. When the answer is true, all of it is on the disk; otherwise the file

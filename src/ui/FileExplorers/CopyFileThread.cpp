@@ -1,5 +1,6 @@
 #include "ui/FileExplorers/CopyFileThread.h"
 
+#include "platform/common/Refuse.h"
 #include "platform/rivet/Ending.h"
 #include "platform/rivet/WholeFile.h"
 
@@ -28,7 +29,9 @@ static bool CopyWhole(const QString& source, const QString& target)
     const auto copy = [&from](QFileDevice& to) {
         QByteArray chunk(ChunkSize, Qt::Uninitialized);
         while (const qint64 size = from.read(chunk.data(), ChunkSize)) {
-            if (size < 0 || to.write(chunk.data(), size) != size || Rivet::IsEnding())
+            if (size < 0)
+                return sentrel::Refuse(sentrel::ErrorNo::FileNotRead);
+            if (to.write(chunk.data(), size) != size || Rivet::IsEnding())
                 return false;
             if (to.pos() % MostUnwritten == 0 && !Rivet::SyncToDisk(to.handle()))
                 return false;

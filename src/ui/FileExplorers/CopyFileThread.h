@@ -18,7 +18,7 @@ public:
     void SetParam(const QStringList& sources, const QStringList& targets, bool overwrite);
     // After the end.
     qsizetype GetCopiedCount() const { return m_copied; }
-    Rivet::Error::ErrorCode GetError() const { return m_error; } // none when no target has refused its file
+    Rivet::Error::ErrorCode GetError() const { return m_error; } // of the last failure, when that told its reason
 
 public slots:
     // The file that is being copied is finished, unless the program ends; those after it count as failed.
