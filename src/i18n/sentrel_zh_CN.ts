@@ -8983,8 +8983,8 @@ Remote management and monitoring for devices becomes more convenient</source>
         <translation>目前无法访问该录像文件。下次启动客户端时将补全。</translation>
     </message>
     <message>
-        <source>A part of the clip may be lost.</source>
-        <translation>录像文件可能有部分丢失。</translation>
+        <source>The recording has ended. A part of the clip may be lost.</source>
+        <translation>录像已结束，录像文件可能有部分丢失。</translation>
     </message>
 </context>
 <context>

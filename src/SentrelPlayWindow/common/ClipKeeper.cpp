@@ -126,7 +126,8 @@ void CClipKeeper::Finish(media::ClipEvent& event)
     if (!isThere)
         Tell(event.path + '\n' + tr("The clip cannot be reached now. The next start of the client completes it."));
     else if (event.error != 0)
-        Tell(event.path + '\n' + tr("A part of the clip may be lost.") + ' ' + ReasonOf(event));
+        Tell(
+            event.path + '\n' + tr("The recording has ended. A part of the clip may be lost.") + ' ' + ReasonOf(event));
     else
         Tell(event.path, true);
 }
