@@ -253,7 +253,8 @@ void AlarmPreviewTest::ClosesWhileSomethingStillWaits()
     if (entry == CLiveViewMenuMgr::EmailSnapshot) {
         AnswerYes("configure email");
         InDialog([&](QWidget&) { close(); });
-        InDialog<CSendEmailDlg>([](QWidget&) {});
+        InDialog<CSendEmailDlg>(
+            [](const QWidget& dialog) { QCOMPARE(dialog.parentWidget()->window(), &MainWindow()); });
     } else {
         InWait(close);
     }
