@@ -58,7 +58,10 @@ bool CSnapshotSharing::Email(const std::string& cameraName, const std::string& p
             return false;
         Modexa::Controller().ShowEMailConfigWindow();
     }
-    RunAndDelete(new CSendEmailDlg(guard, {file}, tr("Email Snapshot"), body.join(u'\n')));
+    QWidget* owner = guard;
+    if (owner && owner->window()->isHidden()) // the alarm's picture was closed meanwhile
+        owner = owner->window()->parentWidget();
+    RunAndDelete(new CSendEmailDlg(owner, {file}, tr("Email Snapshot"), body.join(u'\n')));
     return true;
 }
 

@@ -220,9 +220,11 @@ void CAlarmEvent::OnUserLogin()
 void CAlarmEvent::ClearForOtherUser()
 {
     CloseAlarmPreview();
-    const QString newest = m_ui->m_pInformationLabel->text();
-    if (newest.endsWith(CLiveViewController::tr("No preview privilege."))) // was meant for the one before
-        CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(newest);
+    for (int row = 0; row < m_eventModel->rowCount(); ++row) {
+        const QString event = m_eventModel->index(row, CEventModel::Description).data().toString();
+        if (event.endsWith(CLiveViewController::tr("No preview privilege."))) // was meant for the one before
+            CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(event);
+    }
     for (const auto& [box, group] : m_filterBoxes)
         box->setChecked(true);
     // When the dialog in which he has signed in is closed, and with it all windows of the one before.

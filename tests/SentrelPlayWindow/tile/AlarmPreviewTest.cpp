@@ -253,7 +253,8 @@ void AlarmPreviewTest::ClosesWhileSomethingStillWaits()
     if (entry == CLiveViewMenuMgr::EmailSnapshot) {
         AnswerYes("configure email");
         InDialog([&](QWidget&) { close(); });
-        InDialog<CSendEmailDlg>([](QWidget&) {});
+        InDialog<CSendEmailDlg>(
+            [](const QWidget& dialog) { QCOMPARE(dialog.parentWidget()->window(), &MainWindow()); });
     } else {
         InWait(close);
     }
@@ -348,6 +349,14 @@ void AlarmPreviewTest::NextUserSeesWhatGoesOn()
     SignIn("root");
     QVERIFY(newest.text().isEmpty() && Notices().isEmpty());
     AWAIT(PopUp() && CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()));
+
+    SignIn("Otto");
+    AWAIT(PopUp() && CameraOf(Tile()) == "Yard");
+    Click(*PopUp(), "m_pNextBtn");
+    AWAIT(!Notices().isEmpty());
+    QVERIFY(Raise("loss 1")); // its row is the newest entry now
+    SignIn("root");
+    QCOMPARE(TakeNotice(), "");
 }
 
 // A click in it would reach the camera that came meanwhile.

@@ -489,6 +489,9 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     QCOMPARE(pier.WaitForLogin(), -1);
     QVERIFY(!m_left->StartPreview(quay.GetID(), 0));
     QVERIFY(AwaitNotice("starts preview failed.\nThe user name or password is wrong.") && !m_left->IsPreview());
+    QVERIFY(Encoders().DeleteDevice(pier.GetID()));
+    AWAIT(quay.GetDeviceID() == -1);
+    QVERIFY(!m_left->StartPreview(quay.GetID(), 0));
 }
 
 void TileTest::KeyIsAskedFor()

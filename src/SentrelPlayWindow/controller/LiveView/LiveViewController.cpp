@@ -1,6 +1,7 @@
 #include "SentrelPlayWindow/controller/LiveView/LiveViewController.h"
 
 #include "api/ErrorCode.h"
+#include "platform/common/Refuse.h"
 #include "platform/common/SessionWorker.h"
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
@@ -66,6 +67,8 @@ CLiveViewController::~CLiveViewController()
 // One that is only away is waited for.
 static bool IsLoginRefused(const ICamera& camera)
 {
+    if (camera.GetDeviceID() == -1) // it was deleted, and its cameras stay in their groups
+        return !Refuse(ErrorNo::Deleted);
     CSessionWorker::Failure failure;
     if (const auto* device = Controller().GetIDeviceByID(camera.GetDeviceID(), camera.GetDeviceCategory()))
         device->GetLoginFailure(failure.kind, failure.code);
