@@ -306,6 +306,13 @@ private slots:
         QCOMPARE(tags.InsertLabelFile(gap + 700, 0, "cat"), 0U);
         QCOMPARE(find(m_shed, files).size(), 1U);
 
+        // It may also be the longest.
+        VideoSite::Options().SetPlaybackPriority(0);
+        QVERIFY(search.SearchRecordFiles(&m_shed, gap - 420, gap + 1200) && notices.Until(1) == (Types{0, 1}));
+        search.GetFiles(files);
+        QCOMPARE(files.size(), 3U);
+        QCOMPARE(find(m_shed, files).size(), 1U);
+
         Site("calls clear");
         Site("offline Vault");
         QVERIFY(tags.SearchLabelFiles(&camera, T, T + 100, "") && notices.Until(2).contains(2));
