@@ -277,6 +277,32 @@ private slots:
         QCOMPARE(times, QList<media::Time>({0, 59, 119, 119, 137'000, 137'000}));
     }
 
+    // A playback goes over to a place that has sound, and back.
+    void SoundThatComesLaterIsInTheClip()
+    {
+        QStringList clips;
+        const auto note = [&clips](media::ClipEvent& event) {
+            if (event.kind == media::ClipEvent::FileClosed)
+                clips << event.path;
+        };
+        media::CRecorder recorder;
+        QImage picture(64, 48, QImage::Format_RGB32);
+        picture.fill(Qt::red);
+        recorder.Start({Path("sound"), "Sound", note}, {}, false);
+        QVERIFY(WaitFor([&] { return recorder.IsRecording(); }));
+        for (int i = 0; i < 75; ++i) {
+            const media::Time time = 1700000000000 + 40 * i;
+            const bool hasSound = i >= 25 && i < 50;
+            recorder.AddPicture({picture, time}, hasSound);
+            if (hasSound)
+                recorder.AddSound(time, std::vector<std::int16_t>(320));
+        }
+        recorder.Finish();
+        QCOMPARE(clips.size(), 2);
+        for (const bool hasSound : {false, true})
+            QCOMPARE(Sonvix::OpenClip(clips[hasSound].toStdString())->HasSound(), hasSound);
+    }
+
     // Start() returns before the folder answers, so its refusal has to be told afterwards.
     void TellsOfAFolderThatHangsAndThenRefuses()
     {

@@ -52,7 +52,10 @@ public:
     {
         LogIn();
         Replora::CRecordingFinder::SetServers([this](const sentrel::ICamera&) {
-            const auto findChannel = [this](int) { return part + 1; };
+            const auto findChannel = [this](int) {
+                QThread::msleep(delay);
+                return part + 1;
+            };
             const Replora::CameraServer described{&server, findChannel, isKnown};
             return std::vector{std::make_shared<const Replora::CameraServer>(described)};
         });
@@ -72,6 +75,7 @@ public:
 
     sentrel::CStorageServer& server;
     std::atomic<Part> part = All;
+    std::atomic<unsigned> delay = 0; // of each opening, in milliseconds
     bool isKnown = true; // as the camera's
 
 private:
@@ -254,6 +258,7 @@ private slots:
         };
         QVERIFY(player.SetParams(&playback.window, &m_shed, files) && player.StartSequencePlayback(seam - 1));
         QCOMPARE(playback.notices.Until(29), (Types{1, 29}));
+        vault.delay = 900;
         QVERIFY(!player.OpenSound() && player.StartClips());
         QVERIFY(comesFrom(true) && player.OpenSound() && player.Snapshot());
         QCOMPARE(QImage(player.GetLastSnapshotPath().c_str()).height(), 480);
@@ -262,6 +267,8 @@ private slots:
         QVERIFY(WaitFor([&] { return playback.notices.Last(21).beginTime == seam; })); // the first clip ends there
         const Probe clip(playback.notices.Last(21).path.c_str());
         QVERIFY(clip.size.height() == 480 && clip.soundSeconds > 0.5);
+        QVERIFY2(clip.pictures > 9, "What was recorded while the stream opened is missing.");
+        vault.delay = 0;
 
         QVERIFY(player.StartReversePlayback(seam + 1) && comesFrom(false) && player.GetOSDTime() < seam);
         QVERIFY(player.StartSequencePlayback(seam + 580) && player.SetSpeedTo(3) && comesFrom(true));
@@ -304,6 +311,13 @@ private slots:
         QVERIFY(files.front()->GetPlace().IsOnServer() && !files.back()->GetPlace().IsOnServer());
         QCOMPARE(find(m_shed, gap, gap + 1500).size(), 0U);
         QCOMPARE(tags.InsertLabelFile(gap + 700, 0, "cat"), 0U);
+        QCOMPARE(find(m_shed, files).size(), 1U);
+
+        // It may also be the longest.
+        VideoSite::Options().SetPlaybackPriority(0);
+        QVERIFY(search.SearchRecordFiles(&m_shed, gap - 420, gap + 1200) && notices.Until(1) == (Types{0, 1}));
+        search.GetFiles(files);
+        QCOMPARE(files.size(), 3U);
         QCOMPARE(find(m_shed, files).size(), 1U);
 
         Site("calls clear");

@@ -20,6 +20,7 @@ enum class Direction { Backward = -1, Forward = 1 };
 struct Picture {
     QImage image; // null: none
     Time time = 0;
+    bool wasAwaited = false; // its stream had to be opened first, and the playback goes on from it
 };
 
 // Answers one question: what was to be seen, and heard, at this time? Speed, direction, jumps and single pictures are

@@ -31,6 +31,7 @@ public:
     // False when a jump or a pause came after the wish: its picture is then not wanted.
     bool Arrive(const Wish& wish, Time time);
     bool ArriveAtEnd(const Wish& wish);
+    void LeaveOutWait() { m_lastTick.reset(); } // for the last picture
 
     Time GetPosition() const { return m_position; }
     int GetSpeed() const { return m_speedStep; }

@@ -54,6 +54,8 @@ bool CPlayerEngine::Serve(IPictureSource& source, const CPlayClock::Wish& wish)
         const std::scoped_lock lock(m_mutex);
         if (!m_clock.Arrive(wish, *time))
             return true;
+        if (picture.wasAwaited)
+            m_clock.LeaveOutWait();
         if (isNew) {
             m_picture = m_news.picture = picture;
             m_news.stretched = std::move(stretched);

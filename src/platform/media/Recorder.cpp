@@ -110,7 +110,7 @@ static bool HasRoom(const QString& folder)
 bool CRecorder::Write(const Picture& picture, bool withSound)
 {
     if (!m_first.image.isNull()) {
-        const bool fits = picture.image.size() == m_first.image.size();
+        const bool fits = picture.image.size() == m_first.image.size() && (m_hasSound || !withSound);
         if (fits && picture.time == m_last)
             return true;
         if (!fits || picture.time < m_last || picture.time - m_last >= LeastGap) {
@@ -127,6 +127,7 @@ bool CRecorder::Write(const Picture& picture, bool withSound)
     if (m_first.image.isNull()) {
         if (!m_writer->Begin(picture.image.size(), picture.time, withSound))
             return false;
+        m_hasSound = withSound;
         m_first = picture;
         Tell({ClipEvent::FileBegun, m_writer->GetPath(), picture, picture.time});
     }

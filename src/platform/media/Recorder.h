@@ -42,9 +42,9 @@ struct ClipOrder {
     FollowClip Follow;
 };
 
-// Records on a thread of its own, in as many files as it takes: a picture of another size, of an earlier time, or after
-// a long gap begins a new one. For any thread. While the folder hangs, callers wait for a moment only, and the thread
-// does their tasks when the folder answers. Only Finish() and the destructor wait until then.
+// Records on a thread of its own, in as many files as it takes: a picture of another size, of an earlier time, after a
+// long gap, or the first with sound begins a new one. For any thread. While the folder hangs, callers wait for a moment
+// only, and the thread does their tasks when the folder answers. Only Finish() and the destructor wait until then.
 class CRecorder {
 public:
     // With less room the recording ends by itself, while the clip can still be closed and listed.
@@ -83,6 +83,7 @@ private:
     ClipOrder m_order;
     std::unique_ptr<IClipWriter> m_writer;
     Picture m_first; // of the present file
+    bool m_hasSound = false; // so has that file
     Time m_last = 0;
     Time m_nextSpaceCheck = 0;
     Rivet::CMessageLoopWorkThread m_thread; // the last member, so that it ends before the others are destroyed

@@ -84,6 +84,7 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
     picture->time = PictureTime(time, conversion.interval);
     const auto file = FindNext(m_files, time);
     const bool isElsewhere = file != m_files.end() && !file->GetPlace().IsSameAs(m_place);
+    picture->wasAwaited = isElsewhere;
     if (isElsewhere)
         m_place = file->GetPlace();
     if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice || isElsewhere)

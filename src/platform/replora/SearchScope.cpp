@@ -4,6 +4,8 @@
 #include "platform/common/Refuse.h"
 #include "platform/media/DeviceAnswer.h"
 
+#include <map>
+
 namespace Replora {
 
 CSearchScope::CSearchScope(const sentrel::ICamera& camera, std::int64_t begin, std::int64_t end)
@@ -17,14 +19,17 @@ CSearchScope::CSearchScope(const sentrel::ICamera& camera, const std::vector<CPl
     : m_camera(camera)
     , m_place(CRecordingFinder(camera))
 {
-    std::int64_t longest = -1; // shorter ones may come from the place that fills the gaps
+    std::map<const sentrel::IStorageServer*, std::int64_t> seconds; // of each place; fewer fill the gaps of the other
+    std::int64_t most = -1;
     for (const CPlaybackFile* file : files) {
         if (!file->IsOf(camera))
             continue;
-        const std::int64_t length = file->GetEndTime() - file->GetStartTime();
-        if (length > longest) {
-            longest = length;
-            m_place = file->GetPlace();
+        const RecordingPlace& place = file->GetPlace();
+        std::int64_t& ofPlace = seconds[place.server ? place.server->server : nullptr];
+        ofPlace += file->GetEndTime() - file->GetStartTime();
+        if (ofPlace > most) {
+            most = ofPlace;
+            m_place = place;
         }
         m_spans.push_back({file->GetStartTime(), file->GetEndTime()});
     }
