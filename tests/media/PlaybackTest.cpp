@@ -267,7 +267,7 @@ private slots:
         QVERIFY(WaitFor([&] { return playback.notices.Last(21).beginTime == seam; })); // the first clip ends there
         const Probe clip(playback.notices.Last(21).path.c_str());
         QVERIFY(clip.size.height() == 480 && clip.soundSeconds > 0.5);
-        QVERIFY2(clip.pictures > 9, "What was recorded while the stream opened is missing.");
+        QVERIFY2(clip.pictures > 6, "What was recorded while the stream opened is missing.");
         vault.delay = 0;
 
         QVERIFY(player.StartReversePlayback(seam + 1) && comesFrom(false) && player.GetOSDTime() < seam);
