@@ -208,6 +208,11 @@ void CStreamPlayWindow::SetExtraAction(QAction* action)
 
 // Looks
 
+void CStreamPlayWindow::SetTipWrap(bool isWrapped)
+{
+    m_tip->setWordWrap(isWrapped);
+}
+
 void CStreamPlayWindow::SetSelected(bool isSelected)
 {
     SetSelectedStyle(isSelected);

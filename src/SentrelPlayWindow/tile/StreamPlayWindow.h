@@ -70,6 +70,7 @@ public:
 
     void SetCloseButtonEnabled(bool isEnabled) { m_isCloseButtonEnabled = isEnabled; }
     void SetSelectable(bool isSelectable) { m_isSelectable = isSelectable; } // whether the frame shows a selection
+    void SetTipWrap(bool isWrapped); // whether what is said of a lost picture may take several lines
     void SetSelected(bool isSelected); // the tile selects itself; only its owner takes that back
     bool IsSelected() const { return m_isSelected; }
     void SetDisplayScale(int scale);

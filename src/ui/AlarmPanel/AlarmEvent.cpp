@@ -270,8 +270,8 @@ void CAlarmEvent::SetSound(bool on)
 void CAlarmEvent::SetAutoPreview(bool on)
 {
     m_alarmModel->SetAutoPreview(on);
-    if (m_preview && !on)
-        m_preview->DropNextAlarm();
+    if (m_preview && on)
+        m_preview->PassOverWaitingAlarms();
     Dress(m_ui->m_pAlarmAutoPreviewBtn, on ? "AlarmImageOn.png" : "AlarmImageOff.png",
         on ? tr("Close AutoPreview") : tr("Open AutoPreview"));
 }
@@ -420,7 +420,7 @@ void CAlarmEvent::OnAutoPreview()
     const unsigned serial = m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt();
     if (!m_preview)
         return emit SignalShowAlarmPreview(serial);
-    m_preview->SetNextAlarm(serial);
+    m_preview->TellIfForbidden(serial);
     m_preview->ShowInFront();
 }
 
@@ -437,15 +437,23 @@ void CAlarmEvent::ShowAlarmPreview(unsigned serial)
         m_preview->SetCurrentAlarm(serial);
     } else {
         m_preview = new CAlarmPreview(serial, m_alarmModel, this);
-        connect(m_preview, &QDialog::finished, this, [this] { m_preview.clear(); }); // it is deleted a moment later
+        connect(m_preview, &QDialog::finished, this, &CAlarmEvent::OnPreviewClosed);
     }
     m_preview->ShowInFront();
 }
 
+// By the operator, if it is still the one that is open.
+void CAlarmEvent::OnPreviewClosed()
+{
+    const QPointer closed = std::exchange(m_preview, nullptr); // it is deleted a moment later
+    if (const unsigned serial = closed ? closed->FindAlarmOfOtherCamera() : 0)
+        emit SignalShowAlarmPreview(serial);
+}
+
 void CAlarmEvent::CloseAlarmPreview()
 {
-    if (m_preview)
-        m_preview->close();
+    if (const QPointer preview = std::exchange(m_preview, nullptr))
+        preview->close();
 }
 
 void CAlarmEvent::OnAutoEmail(const QString& subject, const QString& body)

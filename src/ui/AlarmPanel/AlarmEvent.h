@@ -88,6 +88,7 @@ private:
     void OnAutoPreview();
     void ShowAlarmThatGoesOn();
     void ShowAlarmPreview(unsigned serial);
+    void OnPreviewClosed();
     void CloseAlarmPreview();
     void OnAutoEmail(const QString& subject, const QString& body);
     void SendEmail(int row);

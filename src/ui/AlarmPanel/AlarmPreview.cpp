@@ -10,17 +10,16 @@
 #include "ui_AlarmPreview.h"
 
 #include <QDateTime>
+#include <QMenu>
+#include <QMouseEvent>
 #include <QTextDocument>
 #include <QToolButton>
 
 using namespace std::chrono_literals;
 
 static constexpr QSize DialogSize(453, 460);
-static constexpr auto PauseBetweenUpdates = 250ms;
+static constexpr auto LookInterval = 250ms; // a storm of alarms must not keep it busy
 static constexpr int OpenEndSeconds = 300; // an alarm that has not stopped is played up to so long after now
-static constexpr auto LongestWay = 15s; // for a picture
-static constexpr auto LeastLook = 3s;
-static constexpr auto LongestUse = 5min; // it may have been forgotten
 
 static sentrel::ICamera* FindCamera(int cameraId)
 {
@@ -49,9 +48,19 @@ private:
     std::pair<std::time_t, std::time_t> m_range;
 };
 
+static CPictureStay::Time Now()
+{
+    return std::chrono::duration_cast<CPictureStay::Time>(std::chrono::steady_clock::now().time_since_epoch());
+}
+
 static unsigned GetSerial(const QModelIndex& alarm)
 {
     return alarm.data(CAlarmModel::SerialRole).toUInt();
+}
+
+static unsigned GetNewestSerial(const CAlarmModel& model)
+{
+    return GetSerial(model.index(0, CAlarmModel::Preview));
 }
 
 static sentrel::ICamera* FindLinkedCamera(const QModelIndex& alarm)
@@ -66,7 +75,7 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
     , m_playbackPlugin(std::make_unique<CAlarmLiveViewPlaybackPlugin>())
     , m_alarmModel(model)
     , m_currentSerial(serial)
-    , m_ownTime(LeastLook)
+    , m_newestShown(model ? GetNewestSerial(*model) : 0)
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Preview"));
@@ -81,12 +90,12 @@ CAlarmPreview::CAlarmPreview(unsigned serial, CAlarmModel* model, QWidget* paren
     connect(m_ui->m_pNextBtn, &QPushButton::clicked, this, [this] { Step(false); });
     connect(m_ui->m_pExitBtn, &QPushButton::clicked, this, &QWidget::close);
     if (model) {
-        connect(model, &CAlarmModel::SignalUpdateAlarm, this, &CAlarmPreview::UpdateSoon);
+        connect(model, &CAlarmModel::SignalUpdateAlarm, this, [this] { m_isUpdateDue = true; });
         connect(model, &CAlarmModel::rowsInserted, this, [this](const QModelIndex&, int row) { TakeEndFrom(row); });
     }
-    m_pause.setSingleShot(true);
-    m_pause.callOnTimeout(this, &CAlarmPreview::OnPauseOver);
-    UpdateSoon(); // when it is on the screen, since the size of the tile chooses the stream
+    qApp->installEventFilter(this);
+    m_lookTimer.callOnTimeout(this, &CAlarmPreview::Look);
+    m_lookTimer.start(0ms); // when it is on the screen, since the size of the tile chooses the stream
 }
 
 CAlarmPreview::~CAlarmPreview()
@@ -107,6 +116,7 @@ void CAlarmPreview::BuildTile()
             m_liveViewPlugin.get(), m_playbackPlugin.get(), m_ui->m_pPreviewFrame);
     m_playWindow->SetCloseButtonEnabled(false);
     m_playWindow->SetSelectable(false);
+    m_playWindow->SetTipWrap(true);
     m_ui->m_pPreviewFrame->layout()->addWidget(m_playWindow);
     setTabOrder(m_playWindow, m_ui->m_pNextBtn);
     m_playWindow->setFocus();
@@ -122,11 +132,18 @@ void CAlarmPreview::BuildTile()
 
 void CAlarmPreview::done(int result)
 {
-    m_pause.stop();
+    m_lookTimer.stop();
     if (m_alarmModel)
         m_alarmModel->disconnect(this);
     m_playWindow->StopPreview(true);
     CForemostDialog::done(result);
+}
+
+// What he has asked for is in use from the start.
+void CAlarmPreview::TakeKeyboard()
+{
+    m_stay.OnClick(Now());
+    CForemostDialog::TakeKeyboard();
 }
 
 unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
@@ -147,75 +164,111 @@ unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
 
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
-    DropNextAlarm();
-    if (Accept(serial))
+    if (FindForbiddenCamera(serial) && !FindForbiddenCamera(m_currentSerial))
+        m_forbiddenSerial = serial;
+    else
         m_currentSerial = serial;
     OnUpdateState();
 }
 
-void CAlarmPreview::SetNextAlarm(unsigned serial)
+void CAlarmPreview::PassOverWaitingAlarms()
 {
-    if (Accept(serial) && std::exchange(m_nextSerial, serial) == 0)
-        m_latestTurn.setRemainingTime(LongestUse);
-    UpdateSoon();
+    if (m_alarmModel)
+        m_newestShown = GetNewestSerial(*m_alarmModel);
 }
 
-// False when the user may not watch its camera, but may watch the present one. He is told with the next update.
-bool CAlarmPreview::Accept(unsigned serial)
+void CAlarmPreview::TellIfForbidden(unsigned serial)
 {
-    if (!FindForbiddenCamera(serial) || FindForbiddenCamera(m_currentSerial))
-        return true;
-    m_forbiddenSerial = serial;
-    return false;
+    if (FindForbiddenCamera(serial))
+        m_forbiddenSerial = serial;
 }
 
-void CAlarmPreview::UpdateSoon()
+void CAlarmPreview::Look()
 {
-    m_isUpdateDue = true;
-    if (!m_pause.isActive())
-        m_pause.start(0ms);
-}
-
-// Also looks again and again whether the turn of the next alarm has come.
-void CAlarmPreview::OnPauseOver()
-{
-    if (m_nextSerial != 0 && IsNextDue()) {
-        m_currentSerial = std::exchange(m_nextSerial, 0);
+    m_lookTimer.setInterval(LookInterval);
+    const unsigned next = FindNextAlarm(true);
+    if (m_stay.MayChange(Now(), IsInUse(), next != 0)) {
+        m_currentSerial = next;
         m_isUpdateDue = true;
     }
-    if (m_isUpdateDue || m_nextSerial != 0)
-        m_pause.start(PauseBetweenUpdates);
-    if (std::exchange(m_isUpdateDue, false))
+    if (m_isUpdateDue)
         OnUpdateState();
 }
 
-bool CAlarmPreview::IsNextDue() const
+// The newest that is newer than all that were shown; one of another camera first.
+unsigned CAlarmPreview::FindNextAlarm(bool orOfSameCamera) const
 {
-    const bool isInUse = m_playWindow->IsInstantPlayback() || m_playWindow->IsRecord() || m_playWindow->IsTalking();
-    return m_latestTurn.hasExpired() || (m_ownTime.hasExpired() && !isInUse);
+    unsigned ofSameCamera = 0;
+    for (int row = 0; m_alarmModel && m_alarmModel->IsAutoPreview() && row < m_alarmModel->rowCount(); ++row) {
+        const QModelIndex alarm = m_alarmModel->index(row, CAlarmModel::Preview);
+        if (GetSerial(alarm) <= m_newestShown)
+            break;
+        const sentrel::ICamera* camera =
+            alarm.data(CAlarmModel::CanPreviewRole).toBool() ? FindLinkedCamera(alarm) : nullptr;
+        if (!camera || !MayWatch(*camera))
+            continue;
+        if (camera->GetID() != m_cameraId)
+            return GetSerial(alarm);
+        if (ofSameCamera == 0)
+            ofSameCamera = GetSerial(alarm);
+    }
+    return orOfSameCamera ? ofSameCamera : 0;
+}
+
+// What the operator does in other windows is no use of the picture.
+bool CAlarmPreview::IsInUse() const
+{
+    const bool isMenuOpen = std::ranges::any_of(m_playWindow->findChildren<QMenu*>(), &QWidget::isVisible);
+    const bool getsClip = m_playWindow->IsRecord() && m_playWindow->IsPreviewActive();
+    return m_isButtonHeld || isMenuOpen || getsClip || m_playWindow->IsInstantPlayback() || m_playWindow->IsTalking();
+}
+
+// Of the whole client, since the picture's widgets keep their events for themselves, and an open menu takes the
+// release.
+bool CAlarmPreview::eventFilter(QObject* watched, QEvent* event)
+{
+    const auto isOneOf = [event](auto... types) { return ((event->type() == types) || ...); };
+    const bool isPress = isOneOf(QEvent::MouseButtonPress, QEvent::MouseButtonDblClick);
+    if (isOneOf(QEvent::MouseButtonRelease))
+        m_isButtonHeld = false;
+    if ((isPress || isOneOf(QEvent::MouseButtonRelease, QEvent::Wheel, QEvent::KeyPress)) && watched->isWidgetType()
+        && static_cast<const QWidget*>(watched)->window() == this) {
+        m_isButtonHeld |= isPress;
+        m_stay.OnClick(Now());
+    }
+    return CForemostDialog::eventFilter(watched, event);
 }
 
 void CAlarmPreview::OnNotice(const SentrelPlayWindow::CLiveViewEvent& event)
 {
     using Event = SentrelPlayWindow::CLiveViewEvent;
     if (event.GetType() == Event::Started)
-        m_ownTime.setRemainingTime(LongestWay);
+        m_stay.OnAsked(Now());
     else if (event.GetType() == Event::FirstPicture)
-        m_ownTime.setRemainingTime(LeastLook);
+        m_stay.OnCome(Now());
     else if (event.GetType() == Event::Encrypted || !m_playWindow->IsPreviewActive())
-        m_ownTime = {}; // none comes
+        m_stay.OnMissing();
 }
 
 void CAlarmPreview::OnUpdateState()
 {
+    m_isUpdateDue = false;
+    m_newestShown = std::max(m_newestShown, m_currentSerial);
     if (const sentrel::ICamera* camera = FindForbiddenCamera(std::exchange(m_forbiddenSerial, 0)))
         m_playWindow->MayPreview(*camera); // tells the operator
     const QModelIndexList alarms =
         m_alarmModel && m_currentSerial != 0 ? m_alarmModel->GetPreviewAlarmIndexes() : QModelIndexList();
-    m_ui->m_pPreBtn->setEnabled(!alarms.isEmpty() && GetSerial(alarms.first()) < m_currentSerial);
-    m_ui->m_pNextBtn->setEnabled(!alarms.isEmpty() && m_currentSerial < GetSerial(alarms.last()));
+    EnableStep(*m_ui->m_pPreBtn, !alarms.isEmpty() && GetSerial(alarms.first()) < m_currentSerial);
+    EnableStep(*m_ui->m_pNextBtn, !alarms.isEmpty() && m_currentSerial < GetSerial(alarms.last()));
     if (const auto current = std::ranges::find(alarms, m_currentSerial, GetSerial); current != alarms.end())
         ShowAlarm(*current);
+}
+
+void CAlarmPreview::EnableStep(QPushButton& button, bool isEnabled)
+{
+    if (!isEnabled && focusWidget() == &button)
+        m_playWindow->setFocus(); // or Qt would hand the keyboard to "Exit"
+    button.setEnabled(isEnabled);
 }
 
 // Null when the signed-in user may watch the alarm's camera, and when the alarm or the camera is gone.
@@ -233,7 +286,7 @@ void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
 {
     const sentrel::ID alarmId = alarm.data(CAlarmModel::AlarmIdRole).toUInt();
     if (std::exchange(m_alarmId, alarmId) != alarmId) {
-        m_ownTime = std::max(m_ownTime, QDeadlineTimer(LeastLook)); // its camera may be there already
+        m_stay.OnCome(Now()); // its camera may be there already
         m_playWindow->SwitchToLiveView(); // a playback is that of the former alarm
     }
     m_playbackPlugin->SetTimeRange(
@@ -242,7 +295,9 @@ void CAlarmPreview::ShowAlarm(const QModelIndex& alarm)
         TakeEndFrom(row);
 
     const QString detail = alarm.data(CAlarmModel::DetailRole).toString();
-    m_ui->m_pInfoLable->setText(detail);
+    // The names of a recorder's cameras differ at their ends.
+    m_ui->m_pInfoLable->setText(
+        m_ui->m_pInfoLable->fontMetrics().elidedText(detail, Qt::ElideMiddle, m_ui->m_pInfoLable->width()));
     m_ui->m_pInfoLable->setToolTip(Qt::convertFromPlainText(detail, Qt::WhiteSpaceNormal));
     m_ui->m_pTypeLable->setText(alarm.data(CAlarmModel::TypeTextRole).toString());
     PreviewCamera(alarm.data(CAlarmModel::LinkedCameraRole).toUInt());
@@ -261,18 +316,18 @@ void CAlarmPreview::TakeEndFrom(int row)
 
 void CAlarmPreview::PreviewCamera(sentrel::ID cameraId)
 {
+    m_cameraId = cameraId;
     const sentrel::ICamera* shown = m_playWindow->GetPreviewCamera();
     if (shown && shown->GetID() == cameraId)
         return;
     if (!m_playWindow->StartPreview(cameraId, Livora::CBasePreview::CameraStream)) {
         m_playWindow->StopPreview(true); // no picture under the words of another alarm
-        m_ownTime = {};
+        m_stay.OnMissing();
     }
 }
 
 void CAlarmPreview::Step(bool toOlder)
 {
-    DropNextAlarm();
     QModelIndexList alarms = m_alarmModel->GetPreviewAlarmIndexes();
     if (!toOlder)
         std::ranges::reverse(alarms);

@@ -2,8 +2,8 @@
 
 #include "api/Id.h"
 #include "ui/AlarmPanel/ForemostDialog.h"
+#include "ui/AlarmPanel/PictureStay.h"
 
-#include <QDeadlineTimer>
 #include <QTimer>
 
 #include <memory>
@@ -36,24 +36,31 @@ public:
 
     // The newest alarm that goes on and whose camera the signed-in user may watch, 0 for none.
     static unsigned FindAlarmToWatch(const CAlarmModel& model);
+    // The newest alarm that waits for its picture, for when this one is closed. 0 for none.
+    unsigned FindAlarmOfOtherCamera() const { return FindNextAlarm(false); }
 
-    // The first is the operator's choice, and comes at once. The second is a new alarm: it takes the place of one that
-    // waits, and its turn comes when the present picture has been seen and is not in use. The signed-in user is told if
-    // he may not watch its camera, and the picture that is there goes on.
+    // The operator's choice comes at once. If he may not watch its camera he is told so, and the picture that is there
+    // goes on.
     void SetCurrentAlarm(unsigned serial);
-    void SetNextAlarm(unsigned serial);
-    void DropNextAlarm() { m_nextSerial = 0; }
+    // What has come while nobody asked for pictures.
+    void PassOverWaitingAlarms();
+    // Tells him, if he may not watch the camera of an alarm that has come.
+    void TellIfForbidden(unsigned serial);
 
+    void TakeKeyboard() override;
     void done(int result) override;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
     void BuildTile();
-    void UpdateSoon();
-    void OnPauseOver();
+    void Look();
+    unsigned FindNextAlarm(bool orOfSameCamera) const;
+    bool IsInUse() const;
     void OnUpdateState();
+    void EnableStep(QPushButton& button, bool isEnabled);
     void OnNotice(const SentrelPlayWindow::CLiveViewEvent& event);
-    bool IsNextDue() const;
-    bool Accept(unsigned serial);
     const sentrel::ICamera* FindForbiddenCamera(unsigned serial) const;
     void ShowAlarm(const QModelIndex& alarm);
     void PreviewCamera(sentrel::ID cameraId);
@@ -66,11 +73,12 @@ private:
     const QPointer<CAlarmModel> m_alarmModel;
     CStreamPlayWindow* m_playWindow = nullptr;
     unsigned m_currentSerial;
-    unsigned m_nextSerial = 0; // of the alarm that waits for its turn, 0 for none
-    QDeadlineTimer m_latestTurn; // of that alarm, even if the picture is in use
-    QDeadlineTimer m_ownTime; // of the present picture: it is on its way, or has just come
+    unsigned m_newestShown; // serial of the newest alarm that was shown, or has passed before this picture opened
     unsigned m_forbiddenSerial = 0; // of an alarm whose camera the user may not watch, until he is told so
     sentrel::ID m_alarmId; // of the alarm that is shown
-    QTimer m_pause; // after an update, before the next
-    bool m_isUpdateDue = false;
+    sentrel::ID m_cameraId; // the same
+    CPictureStay m_stay;
+    QTimer m_lookTimer;
+    bool m_isButtonHeld = false;
+    bool m_isUpdateDue = true;
 };

@@ -38,7 +38,10 @@ private slots:
     void EachPictureIsSeenInAStorm();
     void AlarmsWaitWhileItIsInUse();
     void NextUserSeesWhatGoesOn();
-    void MenuGoesWithItsCamera();
+    void ClosingItShowsWhatHasCome();
+    void WhatTheOperatorHoldsStays();
+    void AClipWithoutPicturesKeepsNobodyAway();
+    void TheOtherCameraComesFirst();
     void OpenDialogNeitherHidesNorBlocksIt();
     void StaysWhereItIsInNobodysWay();
     void OpensOnTheScreenOfTheClient();
@@ -270,6 +273,8 @@ void AlarmPreviewTest::ClosesWhileSomethingStillWaits()
     });
     mainLoop.exec();
     Site("slow Gate 0");
+    AWAIT(CameraOf(Tile()) == "Yard"); // the alarm that has come meanwhile
+    PressExit();
     The<CAlarmCenter>().ClearAlarms();
     AWAIT(!PopUp() && NothingIsLeft() && !SiteShows("voice link"));
 }
@@ -359,19 +364,71 @@ void AlarmPreviewTest::NextUserSeesWhatGoesOn()
     QCOMPARE(TakeNotice(), "");
 }
 
-// A click in it would reach the camera that came meanwhile.
-void AlarmPreviewTest::MenuGoesWithItsCamera()
+void AlarmPreviewTest::ClosingItShowsWhatHasCome()
 {
     QVERIFY(Raise("motion 33"));
     AWAIT(ShowsVideo(Tile()));
-    bool wasOpen = false;
+    PlayBack30s(Tile());
+    QVERIFY(Raise("motion 3") && Raise("motion 1"));
+    The<CAlarmCenter>().ClearAlarms();
+    AWAIT(m_panel->GetAlarmModel()->rowCount() == 6);
+    QVERIFY(Raise("motion 33"));
+    PressExit();
+    AWAIT(CameraOf(Tile()) == "Yard" && Words() == "Yard");
+    PressExit(); // he has seen the dome, when its second alarm came
+    AWAIT(!PopUp());
+
+    Click(*m_panel, "m_pAlarmAutoPreviewBtn");
+    emit m_panel->SignalShowAlarmPreview(1);
+    QVERIFY(Raise("motion 3") && Raise("motion 1"));
+    Click(*m_panel, "m_pAlarmAutoPreviewBtn");
+    AWAIT(Steps() == "newer");
+    PressExit(); // nobody has asked for what came while the button was off
+    AWAIT(!PopUp());
+}
+
+void AlarmPreviewTest::WhatTheOperatorHoldsStays()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    const auto staysInAnAlarm = [this](const QString& alarm) {
+        const bool hasCome = Raise(alarm);
+        QTest::qWait(4000);
+        return hasCome && CameraOf(Tile()) == "Dome";
+    };
     QTimer::singleShot(0, this, [&] {
-        wasOpen = QApplication::activePopupWidget();
-        Site("alarm Gate motion 1");
+        const QPointer menu = QApplication::activePopupWidget();
+        QVERIFY(staysInAnAlarm("motion 1"));
+        QVERIFY(menu && menu->isVisible());
+        menu->close();
     });
     emit Tile().customContextMenuRequested({9, 9}); // returns when the menu has closed
-    QVERIFY(wasOpen);
+    TurnRight(Tile());
+    QVERIFY(HeadShows("moving") && staysInAnAlarm("motion 3") && HeadShows("moving"));
+    QTest::mouseRelease(&Tile(), Qt::LeftButton);
+    AWAIT(CameraOf(Tile()) == "Shed");
+}
+
+void AlarmPreviewTest::AClipWithoutPicturesKeepsNobodyAway()
+{
+    QVERIFY(Raise("motion 3"));
+    AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Record).isEnabled());
+    Entry(Tile(), CLiveViewMenuMgr::Record).trigger();
+    AWAIT(Saved("*.mp4").size() == 1);
+    Site("offline Gate 3");
+    QVERIFY(Raise("motion 1"));
     AWAIT(CameraOf(Tile()) == "Yard");
+}
+
+void AlarmPreviewTest::TheOtherCameraComesFirst()
+{
+    QVERIFY(Raise("motion 33"));
+    AWAIT(ShowsVideo(Tile()));
+    QVERIFY(Raise("motion 1"));
+    The<CAlarmCenter>().ClearAlarms();
+    QVERIFY(Raise("motion 33"));
+    AWAIT(CameraOf(Tile()) == "Yard");
+    AWAIT(CameraOf(Tile()) == "Dome" && Steps() == "older");
 }
 
 void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
