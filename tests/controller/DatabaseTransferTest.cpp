@@ -477,6 +477,7 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners_data()
 void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
 {
     QFETCH(Obstacle, obstacle);
+    constexpr qint64 HalfACopy = 5 * 4096 + 1000; // some pages, and the notice
     const CProgramFolder folder;
     const auto setAccounts = [&folder](const QString& values) {
         folder.Run("System", {"DELETE FROM User", "INSERT INTO User (ID, Name, Password, Role) VALUES " + values});
@@ -525,13 +526,15 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
         }
         std::optional<fixtures::CFullDisk> fullDisk;
         if (obstacle == Obstacle::FullDisk)
-            fullDisk.emplace();
+            fullDisk.emplace(HalfACopy);
         if (obstacle == Obstacle::CutShort)
             QVERIFY(QDir().mkpath(folder.Path("System.bak/kept")));
         QCOMPARE(Start().isEmpty(), obstacle != Obstacle::CutShort);
     }
     const bool isPostponed = obstacle == Obstacle::FullDisk || obstacle == Obstacle::Holder;
     QCOMPARE(folder.Groups(), QString(isPostponed ? "mine" : "theirs"));
+    QCOMPARE(Modexa::UnreadWarnings::Get().contains("Changes made until then will be lost."), isPostponed);
+    QVERIFY(!folder.Maintained().contains("Local.upgrade"));
     QDir().rmpath(folder.Path("System.bak/kept")); // as far as it is empty
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("theirs"));

@@ -14,6 +14,8 @@
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
+#include <QScopeGuard>
+
 namespace sentrel {
 
 namespace {
@@ -111,6 +113,10 @@ bool PrepareCopy(QString& error, const CNumbers& numbers)
 {
     const QString local = SentrelGUIToolkit::GetTargetPathFile("Local");
     const QString copy = Modexa::PreparedFiles::PathOf("Local.upgrade");
+    const auto removeRest = qScopeGuard([&copy] { // the disk may be full of it
+        Modexa::RemoveJournals(copy);
+        QFile::remove(copy);
+    });
     try {
         const std::vector<Change> changes = FindChanges(local, numbers);
         if (changes.empty())
