@@ -82,8 +82,13 @@ std::optional<int> CImportedOwners::Find(int number, const IsNamed& isNamed) con
     const auto isSameChannel = [&](int, const Owner& it) { return !it.Channel.empty() && it.Channel == owner.Channel; };
     if (const std::optional<int> found = FindWhere(number, isSameChannel))
         return found;
-    return FindWhere(
-        number, [&](int, const Owner& it) { return it.Name == owner.Name && !m_presentChannels.contains(it.Channel); });
+    // Of several with this name, like the "Camera 01" of many recorders, only the one with this number.
+    const auto isNamesake = [&owner](const auto& other) { return other.second.Name == owner.Name; };
+    const bool isOnlyOne =
+        std::ranges::count_if(m_present, isNamesake) == 1 && std::ranges::count_if(m_imported, isNamesake) == 1;
+    return FindWhere(number, [&](int other, const Owner& it) {
+        return it.Name == owner.Name && (isOnlyOne || other == number) && !m_presentChannels.contains(it.Channel);
+    });
 }
 
 std::optional<int> CImportedOwners::FindReturning(const std::string& name) const
