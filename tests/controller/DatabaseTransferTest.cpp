@@ -34,6 +34,7 @@ private slots:
     void SoundThatIsNotHereIsReplacedAndTold();
     void LogsAndSavedFilesFollowTheirOwners_data();
     void LogsAndSavedFilesFollowTheirOwners();
+    void ImportThatIsTakenBackLosesNothing();
     void DamagedLogsKeepNoImportOut();
     void NobodyIsSignedInByAnImport();
     void HalfAnEarlierReleaseIsRefused();
@@ -79,6 +80,20 @@ private:
         for (const QString& name : names)
             files.push_back(folder.Path(name).toStdString());
         QCOMPARE(Migrale::CZipAndUnzip().CompressFromFilesToZip(folder.Path("a.zip").toStdString(), files, -1, ""), 1);
+    }
+
+    static void SetAccounts(const CProgramFolder& folder, const QString& values)
+    {
+        folder.Run("System", {"DELETE FROM User", "INSERT INTO User (ID, Name, Password, Role) VALUES " + values});
+    }
+
+    static void SetCameras(const CProgramFolder& folder, const QString& values)
+    {
+        folder.Run("Entity",
+            {"DELETE FROM Camera",
+                "INSERT INTO Camera (ID, ChannelID, CameraName, GroupID, Sequence, PID) SELECT column1, column1,"
+                " column2, 1, 0, 'Fennick' FROM (VALUES "
+                    + values + ')'});
     }
 
     // Every row of every table, as text.
@@ -477,29 +492,21 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners_data()
 void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
 {
     QFETCH(Obstacle, obstacle);
+    constexpr qint64 HalfACopy = 5 * 4096 + 1000; // some pages, and the notice
     const CProgramFolder folder;
-    const auto setAccounts = [&folder](const QString& values) {
-        folder.Run("System", {"DELETE FROM User", "INSERT INTO User (ID, Name, Password, Role) VALUES " + values});
-    };
-    const auto setCameras = [&folder](const QString& values) {
-        folder.Run("Entity",
-            {"DELETE FROM Camera",
-                "INSERT INTO Camera (ID, ChannelID, CameraName, GroupID, Sequence, PID) SELECT column1, column1,"
-                " column2, 1, 0, 'Fennick' FROM (VALUES "
-                    + values + ')'});
-    };
     folder.MakeEntity("Entity", "theirs");
     QCOMPARE(Start(), QString());
     folder.Run("EncodeDevice",
         {"INSERT INTO Device (ID, Category, DeviceName, SerialNo) VALUES (1, 0, 'Recorder', 'TV1')",
             "INSERT INTO Element (ID, DeviceID, ElementKind, ElementNo, ElementName) VALUES (4, 1, 0, 1, '')"});
-    setAccounts("(1, 'QWRh', '', 0), (2, 'RXZl', '', 2), (3, 'Qm9i', '', 2), (4, 'Wm9l', '', 2), (5, 'SWRh', '', 2)");
-    setCameras("(1, 'Yard'), (2, 'Gate'), (3, 'Roof'), (4, 'Hall'), (5, 'Porch'), (6, 'Attic')");
+    SetAccounts(
+        folder, "(1, 'QWRh', '', 0), (2, 'RXZl', '', 2), (3, 'Qm9i', '', 2), (4, 'Wm9l', '', 2), (5, 'SWRh', '', 2)");
+    SetCameras(folder, "(1, 'Yard'), (2, 'Gate'), (3, 'Roof'), (4, 'Hall'), (5, 'Porch'), (6, 'Attic')");
     Zip(folder, {"EncodeDevice", "Entity", "System"});
 
     folder.Run("Entity", {"UPDATE Grouping SET GroupName = 'mine'"});
-    setAccounts("(1, 'QWRh', '', 0), (2, 'Qm9i', '', 2), (3, 'RXZl', '', 2), (4, 'S2lt', '', 2)");
-    setCameras("(1, 'Gate'), (2, 'Yard'), (3, 'Dock'), (4, 'Foyer')");
+    SetAccounts(folder, "(1, 'QWRh', '', 0), (2, 'Qm9i', '', 2), (3, 'RXZl', '', 2), (4, 'S2lt', '', 2)");
+    SetCameras(folder, "(1, 'Gate'), (2, 'Yard'), (3, 'Dock'), (4, 'Foyer')");
     folder.Run("Local",
         {"INSERT INTO SystemLog (LogType, OccurTime, UserName, UserID) VALUES (0, '', 'Ada', 1), (0, '', 'Bob', 2),"
          " (0, '', 'Eve', 3), (0, '', 'Kim', 4), (0, '', 'Ida', 5), (0, '', 'Eve', -2), (0, '', '', -1)",
@@ -525,21 +532,55 @@ void DatabaseTransferTest::LogsAndSavedFilesFollowTheirOwners()
         }
         std::optional<fixtures::CFullDisk> fullDisk;
         if (obstacle == Obstacle::FullDisk)
-            fullDisk.emplace();
+            fullDisk.emplace(HalfACopy);
         if (obstacle == Obstacle::CutShort)
             QVERIFY(QDir().mkpath(folder.Path("System.bak/kept")));
         QCOMPARE(Start().isEmpty(), obstacle != Obstacle::CutShort);
     }
     const bool isPostponed = obstacle == Obstacle::FullDisk || obstacle == Obstacle::Holder;
     QCOMPARE(folder.Groups(), QString(isPostponed ? "mine" : "theirs"));
+    QCOMPARE(Modexa::UnreadWarnings::Get().contains("Changes made until then will be lost."), isPostponed);
+    QVERIFY(!folder.Maintained().contains("Local.upgrade"));
     QDir().rmpath(folder.Path("System.bak/kept")); // as far as it is empty
     QCOMPARE(Start(), QString());
     QCOMPARE(folder.Groups(), QString("theirs"));
     QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,3,2,-2,5,-2,-1"));
-    QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("2,1,-1,4,5,-1,7"));
+    QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("2,1,-4,4,5,-7,7"));
     const sentrel::FileLogStruct note = sentrel::CFileNotes().GetAll().at(1);
     QCOMPARE(note.File.CameraID, 1);
     QCOMPARE(note.Rows.at(0).UserID, 3);
+}
+
+void DatabaseTransferTest::ImportThatIsTakenBackLosesNothing()
+{
+    const CProgramFolder folder;
+    folder.MakeEntity("Entity", "a group");
+    QCOMPARE(Start(), QString());
+    SetAccounts(folder, "(1, 'QWRh', '', 0), (2, 'RXZl', '', 2)");
+    SetCameras(folder, "(1, 'Attic'), (2, 'Porch'), (3, 'Hall'), (6, 'Camera 01')");
+    Zip(folder, {"Entity", "System"});
+    QVERIFY(QFile::rename(folder.Path("a.zip"), folder.Path("theirs.zip")));
+    SetAccounts(folder, "(1, 'QWRh', '', 0), (2, 'Qm9i', '', 2), (3, 'S2lt', '', 2)");
+    SetCameras(folder, "(1, 'Hall'), (2, 'Hall_2'), (4, 'Camera 01'), (5, 'Camera 01')");
+    Zip(folder, {"Entity", "System"});
+    folder.Run("Local",
+        {"INSERT INTO SystemLog (LogType, OccurTime, UserName, UserID) VALUES (0, '', 'Ada', 1), (0, '', 'Bob', 2),"
+         " (0, '', 'Kim', 3), (0, '', 'Eve', -2)",
+            "INSERT INTO PictureFile (CameraID, FileName, FilePath, OccurTime) VALUES (1, '', '/Hall_2026.jpg', ''),"
+            " (2, '', '/Hall_2_2026.jpg', ''), (-3, '', '/Porch_2026.jpg', ''), (-1, '', '/Hall_2025.jpg', ''),"
+            " (-3, '', '/Cellar_2026.jpg', ''), (4, '', '/Camera 01_2025.jpg', ''), (5, '', '/Camera 01_2026.jpg', "
+            "'')"});
+
+    for (int time = 0; time < 2; ++time) {
+        QCOMPARE(Import(folder.Path("theirs.zip")), QString());
+        QCOMPARE(Start(), QString());
+        QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,-2,-2,2"));
+        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("3,-3,2,-1,-3,4,5"));
+        QCOMPARE(Import(folder.Path("a.zip")), QString());
+        QCOMPARE(Start(), QString());
+        QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,2,3,-2"));
+        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("1,2,-3,-1,-3,4,5"));
+    }
 }
 
 // Only a page that their rows don't need on their way.

@@ -40,7 +40,8 @@ bool CDBCheckImpl::TakeImportedDatabases()
         Modexa::UnreadWarnings::Add(
             Modexa::CDBCheckImplHelper::tr("What was imported is not taken over: %1 The files are kept in %2")
                 .arg(m_error, PreparedFiles::PathOf({}))
-            + u'\n' + Modexa::CDBCheckImplHelper::tr("Nothing was changed. The next start tries it again."));
+            + u'\n' + Modexa::CDBCheckImplHelper::tr("Nothing was changed. The next start tries it again.") + u'\n'
+            + Modexa::CDBCheckImplHelper::tr("Changes made until then will be lost."));
         return PreparedFiles::Postpone(names);
     }
     // The logs last: if this is cut short, their rows must not follow twice.

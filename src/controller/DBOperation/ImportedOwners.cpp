@@ -8,6 +8,8 @@
 
 #include <QFile>
 
+#include <algorithm>
+
 using Modexa::PreparedFiles::PathOf;
 using SentrelGUIToolkit::GetTargetPathFile;
 
@@ -65,17 +67,35 @@ CImportedOwners::Owners CImportedOwners::ReadCameras(Place place)
     return cameras;
 }
 
-std::optional<int> CImportedOwners::Find(int number, const std::function<bool(const std::string& name)>& isNamed) const
+bool CImportedOwners::Has(int number, const IsNamed& isNamed) const
+{
+    const auto imported = m_imported.find(number);
+    return imported != m_imported.end() && isNamed(imported->second.Name);
+}
+
+std::optional<int> CImportedOwners::Find(int number, const IsNamed& isNamed) const
 {
     const auto present = m_present.find(number);
     if (present == m_present.end())
-        return FindWhere(number, [&](int other, const Owner& it) { return other == number && isNamed(it.Name); });
+        return Has(number, isNamed) ? std::optional(number) : std::nullopt;
     const Owner& owner = present->second;
     const auto isSameChannel = [&](int, const Owner& it) { return !it.Channel.empty() && it.Channel == owner.Channel; };
     if (const std::optional<int> found = FindWhere(number, isSameChannel))
         return found;
-    return FindWhere(
-        number, [&](int, const Owner& it) { return it.Name == owner.Name && !m_presentChannels.contains(it.Channel); });
+    // Of several with this name, like the "Camera 01" of many recorders, only the one with this number.
+    const auto isNamesake = [&owner](const auto& other) { return other.second.Name == owner.Name; };
+    const bool isOnlyOne =
+        std::ranges::count_if(m_present, isNamesake) == 1 && std::ranges::count_if(m_imported, isNamesake) == 1;
+    return FindWhere(number, [&](int other, const Owner& it) {
+        return it.Name == owner.Name && (isOnlyOne || other == number) && !m_presentChannels.contains(it.Channel);
+    });
+}
+
+std::optional<int> CImportedOwners::FindReturning(const std::string& name) const
+{
+    if (std::ranges::any_of(m_present, [&name](const auto& owner) { return owner.second.Name == name; }))
+        return std::nullopt;
+    return FindWhere(-1, [&name](int, const Owner& it) { return it.Name == name; });
 }
 
 // Of several, like a camera in two groups, the one with this number.

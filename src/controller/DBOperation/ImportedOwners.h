@@ -16,10 +16,15 @@ public:
     static CImportedOwners OfAccounts() { return CImportedOwners(&ReadAccounts); }
     static CImportedOwners OfCameras() { return CImportedOwners(&ReadCameras); }
 
+    using IsNamed = std::function<bool(const std::string& name)>;
+
     bool Has(int number) const { return m_imported.contains(number); }
+    bool Has(int number, const IsNamed& isNamed) const;
     // The number that it will have. What isn't there at present, like a camera that the import brings back, is known by
     // its number and name.
-    std::optional<int> Find(int number, const std::function<bool(const std::string& name)>& isNamed) const;
+    std::optional<int> Find(int number, const IsNamed& isNamed) const;
+    // Of one that isn't there at present, whatever number it had.
+    std::optional<int> FindReturning(const std::string& name) const;
 
 private:
     struct Owner {

@@ -14,6 +14,8 @@
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
+#include <QScopeGuard>
+
 namespace sentrel {
 
 namespace {
@@ -31,15 +33,23 @@ public:
 
     int OfAccount(int number, const std::string& name) const
     {
+        if (m_accounts && number == CLocalLog::DeletedUser)
+            return m_accounts->FindReturning(name).value_or(number);
         const auto isNamed = [&name](const std::string& account) { return account == name; };
         return m_accounts && number > 0 ? m_accounts->Find(number, isNamed).value_or(CLocalLog::DeletedUser) : number;
     }
 
-    // A number that no camera will have may stay: a later import may bring its camera back.
+    // A later import may bring back a camera that is gone. So the file keeps its number, and once that is another
+    // camera's, in a form that belongs to none: -5 for 4.
     int OfCamera(int number, const std::string& path) const
     {
+        if (!m_cameras)
+            return number;
         const auto isNamed = [&path](const std::string& camera) { return media::IsNamedAfter(path, camera); };
-        return m_cameras ? m_cameras->Find(number, isNamed).value_or(m_cameras->Has(number) ? -1 : number) : number;
+        const int otherForm = -1 - number;
+        if (number < -1)
+            return m_cameras->Has(otherForm, isNamed) ? otherForm : number;
+        return m_cameras->Find(number, isNamed).value_or(m_cameras->Has(number) ? otherForm : number);
     }
 
 private:
@@ -50,7 +60,8 @@ private:
 struct Change {
     std::string Table;
     std::string Column;
-    std::map<int, int> Numbers;
+    std::string Name; // an expression, since only rows that have lost their owner are told apart by it
+    std::map<std::pair<int, std::string>, int> Numbers;
 };
 
 std::vector<Change> FindChanges(const QString& local, const CNumbers& numbers)
@@ -69,14 +80,16 @@ std::vector<Change> FindChanges(const QString& local, const CNumbers& numbers)
     std::vector<Change> changes;
     Sqlite3DO::CDatabase database(local.toStdString());
     for (const auto& [table, number, name, follow] : columns) {
-        Change change{table, number, {}};
-        Sqlite3DO::CSQLite3Recordset rows; // the latest of each number
-        database.Execute("SELECT " + number + ", " + name + ", max(ID) FROM " + table + " GROUP BY 1", {}, &rows);
+        Change change{table, number, "iif(" + number + " < -1, " + name + ", '')", {}};
+        Sqlite3DO::CSQLite3Recordset rows; // the latest of each owner
+        database.Execute(
+            "SELECT " + number + ", " + name + ", " + change.Name + ", max(ID) FROM " + table + " GROUP BY 1, 3", {},
+            &rows);
         for (; !rows.IsEOF(); rows.MoveNext()) {
             const int before = rows.GetInt(0);
             const int after = (numbers.*follow)(before, rows.GetString(1));
             if (after != before)
-                change.Numbers[before] = after;
+                change.Numbers[{before, rows.GetString(2)}] = after;
         }
         if (!change.Numbers.empty())
             changes.push_back(change);
@@ -88,14 +101,15 @@ void Make(const std::vector<Change>& changes, const QString& local)
 {
     Sqlite3DO::CDatabase database(local.toStdString());
     database.Execute("BEGIN IMMEDIATE");
-    database.Execute("CREATE TEMP TABLE Followed (Before INTEGER PRIMARY KEY, After INTEGER)");
-    for (const auto& [table, column, numbers] : changes) {
+    database.Execute(
+        "CREATE TEMP TABLE Followed (Before INTEGER, Name TEXT, After INTEGER, PRIMARY KEY (Before, Name))");
+    for (const auto& [table, column, name, numbers] : changes) {
         database.Execute("DELETE FROM Followed");
         for (const auto& [before, after] : numbers)
-            database.Execute("INSERT INTO Followed VALUES (?, ?)", {before, after});
+            database.Execute("INSERT INTO Followed VALUES (?, ?, ?)", {before.first, before.second, after});
         // In one statement, since two may have swapped their numbers.
-        database.Execute("UPDATE " + table + " SET " + column + " = (SELECT After FROM Followed WHERE Before = "
-            + column + ") WHERE " + column + " IN (SELECT Before FROM Followed)");
+        database.Execute("UPDATE " + table + " SET " + column + " = After FROM Followed WHERE Before = " + column
+            + " AND Followed.Name = " + name);
     }
     database.Execute("COMMIT");
 }
@@ -111,6 +125,10 @@ bool PrepareCopy(QString& error, const CNumbers& numbers)
 {
     const QString local = SentrelGUIToolkit::GetTargetPathFile("Local");
     const QString copy = Modexa::PreparedFiles::PathOf("Local.upgrade");
+    const auto removeRest = qScopeGuard([&copy] { // the disk may be full of it
+        Modexa::RemoveJournals(copy);
+        QFile::remove(copy);
+    });
     try {
         const std::vector<Change> changes = FindChanges(local, numbers);
         if (changes.empty())
