@@ -8729,6 +8729,14 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Processing...</source>
         <translation>正在处理...</translation>
     </message>
+    <message>
+        <source>%1 already exists. Do you want to replace it?</source>
+        <translation>%1 已存在，是否替换？</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CScheduleGrid</name>
