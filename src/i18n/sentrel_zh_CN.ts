@@ -873,15 +873,15 @@
     </message>
     <message>
         <source>VCA Detection</source>
-        <translation>智能侦测</translation>
+        <translation>智能侦测报警</translation>
     </message>
     <message>
         <source>VCA Enter Area</source>
-        <translation>进入区域</translation>
+        <translation>进入区域报警</translation>
     </message>
     <message>
         <source>VCA Exit Area</source>
-        <translation>离开区域</translation>
+        <translation>离开区域报警</translation>
     </message>
     <message>
         <source>VCA intrusion Alarm</source>
@@ -929,7 +929,7 @@
     </message>
     <message>
         <source>Offline</source>
-        <translation>离线</translation>
+        <translation>离线中断</translation>
     </message>
 </context>
 <context>
@@ -950,7 +950,7 @@
     <name>CAlarmPreviewClass</name>
     <message>
         <source>Alarm Address:</source>
-        <translation>报警地址：</translation>
+        <translation>报警位置：</translation>
     </message>
     <message>
         <source>Alarm Type:</source>
@@ -1951,7 +1951,7 @@
     <name>CEventPlayWindow</name>
     <message>
         <source>Get stream failed, begin reconnect.</source>
-        <translation>取流失败，开始重连。</translation>
+        <translation>视频中断，正在重新连接。</translation>
     </message>
 </context>
 <context>
@@ -2562,11 +2562,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     <name>CLiveViewController</name>
     <message>
         <source>Get stream failed, begin reconnect.</source>
-        <translation>取流失败，开始重连。</translation>
+        <translation>视频中断，正在重新连接。</translation>
     </message>
     <message>
         <source>No preview privilege.</source>
-        <translation>没有预览权限。</translation>
+        <translation>您没有该摄像机的预览权限。</translation>
     </message>
     <message>
         <source>Open sound failed.</source>
@@ -2787,7 +2787,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Search, view and backup of local and remote logs.</source>
-        <translation>搜索、查看和备份本地及远程日志。</translation>
+        <translation>搜索、查看和备份客户端日志及服务器日志。</translation>
     </message>
     <message>
         <source>Server Log Lists</source>
@@ -2826,7 +2826,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Export Log</source>
-        <translation>导出日志</translation>
+        <translation>备份日志</translation>
     </message>
     <message>
         <source>Log Filter</source>
@@ -4168,11 +4168,11 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>VCA Enter Area</source>
-        <translation>进入区域</translation>
+        <translation>进入区域报警</translation>
     </message>
     <message>
         <source>VCA Exit Area</source>
-        <translation>离开区域</translation>
+        <translation>离开区域报警</translation>
     </message>
     <message>
         <source>VCA intrusion Alarm</source>
@@ -4199,7 +4199,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Get stream failed, begin reconnect.</source>
-        <translation>取流失败，开始重连。</translation>
+        <translation>视频中断，正在重新连接。</translation>
     </message>
     <message>
         <source>The camera has been deleted.</source>
@@ -5018,7 +5018,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>VCA Exception Configuration</source>
-        <translation>智能分析异常配置</translation>
+        <translation>智能侦测事件配置</translation>
     </message>
 </context>
 <context>
@@ -5353,7 +5353,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Local Log</source>
-        <translation>本地日志</translation>
+        <translation>客户端日志</translation>
     </message>
     <message>
         <source>Log File</source>
@@ -5377,7 +5377,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Remote Log</source>
-        <translation>远程日志</translation>
+        <translation>服务器日志</translation>
     </message>
     <message>
         <source>The file is damaged or cut off. Only the logs before that place are shown.</source>
@@ -7724,7 +7724,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>Do you want to configure email?</source>
-        <translation>是否配置邮件？</translation>
+        <translation>尚未配置邮件，是否现在配置？</translation>
     </message>
     <message>
         <source>Hide</source>
@@ -7859,7 +7859,7 @@ we suggest you import whole device, do you want this or still go on?</source>
     </message>
     <message>
         <source>VCA Exception</source>
-        <translation>智能分析异常</translation>
+        <translation>智能侦测</translation>
     </message>
     <message>
         <source>Video Loss</source>
@@ -8729,6 +8729,14 @@ Remote management and monitoring for devices becomes more convenient</source>
         <source>Processing...</source>
         <translation>正在处理...</translation>
     </message>
+    <message>
+        <source>%1 already exists. Do you want to replace it?</source>
+        <translation>%1 已存在，是否替换？</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>提示</translation>
+    </message>
 </context>
 <context>
     <name>SentrelGUIToolkit::CScheduleGrid</name>
@@ -9222,11 +9230,11 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
     <message>
         <source>Do you want to configure email?</source>
-        <translation>是否配置邮件？</translation>
+        <translation>尚未配置邮件，是否现在配置？</translation>
     </message>
     <message>
         <source>Email Snapshot</source>
-        <translation>邮件发送抓图</translation>
+        <translation>摄像机抓图</translation>
     </message>
     <message>
         <source>Information</source>

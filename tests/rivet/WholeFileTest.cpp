@@ -21,10 +21,12 @@ private slots:
             return Rivet::WriteWholeFile(path, [&](QIODevice& file) { return file.write(text) == text.size(); });
         };
         QVERIFY(write("old"));
-        for (const qsizetype size : {4, 1 << 20}) {
-            const fixtures::CFullDisk fullDisk;
-            QVERIFY(!write(QByteArray(size, 'n')));
-            QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFull));
+        for (const int reason : {ENOSPC, EDQUOT}) {
+            for (const qsizetype size : {4, 1 << 20}) {
+                const fixtures::CFullDisk fullDisk(0, reason);
+                QVERIFY(!write(QByteArray(size, 'n')));
+                QCOMPARE(Rivet::Error::GetLastError().Code, int(sentrel::ErrorNo::DiskFull));
+            }
         }
         {
             const fixtures::CAwayFolder wornDisk(folder.path().toStdString(), fixtures::CAwayFolder::Loses);

@@ -18,7 +18,7 @@ int CClipWriter::WriteToFile(void* writer, std::uint8_t* bytes, int size)
     CClipWriter& self = *static_cast<CClipWriter*>(writer);
     if (self.m_file.write(reinterpret_cast<const char*>(bytes), size) == size)
         return size;
-    if (self.m_file.error() != QFile::ResourceError) // as Qt calls ENOSPC
+    if (!Rivet::LacksRoom(self.m_file))
         self.m_refusal = sentrel::ErrorNo::DiskFails;
     return AVERROR(ENOSPC);
 }

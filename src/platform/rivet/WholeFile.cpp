@@ -19,6 +19,12 @@ static void SetReason(int code)
     Error::SetLastError({sentrel::ErrorModule::Client, code});
 }
 
+bool LacksRoom(const QFileDevice& file)
+{
+    return file.error() == QFileDevice::ResourceError // as Qt calls ENOSPC; it has no name for EDQUOT
+        || file.errorString() == qt_error_string(EDQUOT);
+}
+
 bool SyncToDisk(int file)
 {
     int result = 0;
@@ -56,7 +62,7 @@ bool WriteWholeFile(const QString& path, const std::function<bool(QFileDevice& f
         return true;
     }
     RIVET_LOG(Error, "[File]", "%s: %s", qUtf8Printable(path), qUtf8Printable(file.errorString()));
-    if (file.error() == QFileDevice::ResourceError) // as Qt calls ENOSPC
+    if (LacksRoom(file))
         SetReason(sentrel::ErrorNo::DiskFull);
     return false;
 }

@@ -8,6 +8,9 @@ class QFileDevice;
 
 namespace Rivet {
 
+// Whether a write into the file has failed for lack of room: the disk is full, or a quota used up.
+bool LacksRoom(const QFileDevice& file);
+
 // Waits until the disk has all that was written into the open file. A disk that refuses some of it tells so only once:
 // each answer counts. A false one leaves the reason as the thread's last error.
 bool SyncToDisk(int file);

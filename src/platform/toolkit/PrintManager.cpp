@@ -4,6 +4,7 @@
 #include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/Modal.h"
 #include "platform/toolkit/WaitWatcher.h"
+#include "platform/toolkit/WarningDlg.h"
 
 #include <QBuffer>
 #include <QFileDialog>
@@ -58,6 +59,17 @@ void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)
     RunAndDelete(preview);
 }
 
+// The dialog takes what follows the last dot of "Theft 29.12" for an ending, and has asked about the name without
+// ".pdf".
+bool CPrintManager::CompleteName(QString& path, QWidget* parent)
+{
+    if (path.endsWith(".pdf", Qt::CaseInsensitive))
+        return true;
+    path += ".pdf";
+    const QString question = tr("%1 already exists. Do you want to replace it?").arg(path);
+    return !QFile::exists(path) || CWarningDlg::CheckMessageInfo(tr("Information"), question, parent) == 1;
+}
+
 void CPrintManager::PrintToFile(QTextEdit* text)
 {
     const QPointer guard = text;
@@ -67,7 +79,7 @@ void CPrintManager::PrintToFile(QTextEdit* text)
     question->setAcceptMode(QFileDialog::AcceptSave);
     question->setDefaultSuffix("pdf");
     connect(question, &QFileDialog::fileSelected, [&path](const QString& chosen) { path = chosen; });
-    if (RunAndDelete(question) != QDialog::Accepted || !guard)
+    if (RunAndDelete(question) != QDialog::Accepted || !guard || !CompleteName(path, text->window()) || !guard)
         return;
 
     QBuffer pdf;

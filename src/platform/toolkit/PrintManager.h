@@ -21,6 +21,7 @@ public:
     void Print(QTextEdit* text, const MayWriteFile& mayWriteFile);
 
 private:
+    static bool CompleteName(QString& path, QWidget* parent); // false when an older file is to stay
     static void PrintToFile(QTextEdit* text);
 };
 

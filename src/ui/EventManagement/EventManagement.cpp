@@ -207,11 +207,11 @@ void CEventManagement::OnCameraEventTypeChanged(int index)
 {
     Tab& tab = m_tabs[CameraTab];
     QComboBox& types = *m_ui->m_pComboBoxCameraEventType;
+    const bool choosesByKeys = types.hasFocus(); // the question takes it
     if (!tab.GetShown()->AskToSave()) {
         const QSignalBlocker quiet(types);
         return types.setCurrentIndex(types.findData(tab.GetShown()->objectName()));
     }
-    const bool choosesByKeys = types.hasFocus();
     tab.GetShown()->ClearUi();
     ShowEventConfig(GetEventTypes()[index]);
     tab.ShowCurrentRow();

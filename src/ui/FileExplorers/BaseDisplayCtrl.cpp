@@ -131,11 +131,11 @@ std::vector<CBaseDisplayCtrl::File> CBaseDisplayCtrl::GetSelection()
     return files;
 }
 
-QStringList CBaseDisplayCtrl::PathsOf(const std::vector<File>& files)
+QStringList CBaseDisplayCtrl::PathsOf(const std::vector<File>& files) const
 {
     QStringList paths;
     for (const File& file : files)
-        paths << file.Path;
+        paths << GetPresentPath(file);
     return paths;
 }
 
@@ -154,8 +154,8 @@ bool CBaseDisplayCtrl::MayBackUp(const std::vector<File>& files)
 void CBaseDisplayCtrl::SavePicture()
 {
     const std::vector<File> files = GetSelection();
-    const auto mayCopy = [&] { return MayBackUp(files); };
-    if (mayCopy() && CSaveAs(this, m_kind.IsPicture).SaveFilesAs(PathsOf(files), mayCopy))
+    const auto takeSources = [&] { return MayBackUp(files) ? PathsOf(files) : QStringList(); };
+    if (CSaveAs(this, m_kind.IsPicture).SaveFilesAs(takeSources))
         Modexa::Controller().WriteOtherLog(m_kind.BackupLog);
 }
 
@@ -184,10 +184,10 @@ void CBaseDisplayCtrl::RemovePicture()
 
 void CBaseDisplayCtrl::SendEmail()
 {
-    const QStringList paths = PathsOf(GetSelection());
-    if (paths.isEmpty())
+    const std::vector<File> files = GetSelection();
+    if (files.empty())
         return;
-    if (GetTotalFileSize(paths) > LargestMail)
+    if (GetTotalFileSize(PathsOf(files)) > LargestMail)
         return Refuse(m_kind.TooLarge);
     if (Modexa::Controller().CheckEmailConfigEmpty()) {
         const QString question = tr("The email configuration is empty, do you want to config it?");
@@ -195,5 +195,5 @@ void CBaseDisplayCtrl::SendEmail()
             return;
         Modexa::Controller().ShowEMailConfigWindow();
     }
-    CSendEmailDlg(this, paths, m_kind.MailSubject, m_kind.MailBody).exec();
+    CSendEmailDlg(this, PathsOf(files), m_kind.MailSubject, m_kind.MailBody).exec();
 }

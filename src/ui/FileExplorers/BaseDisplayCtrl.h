@@ -75,6 +75,8 @@ protected:
     virtual std::vector<File> Find(const Query& query) const = 0;
     virtual void DeleteRow(int id) = 0;
     virtual void Open(const File& file) = 0; // at a double click
+    // Where the file is by now: a clip gets its last name when its recording ends.
+    virtual QString GetPresentPath(const File& file) const { return file.Path; }
 
     // In the order of the grid. When there is none, the operator has been told.
     std::vector<File> GetSelection();
@@ -87,7 +89,7 @@ protected:
 private:
     std::vector<File> FindUnder(const QModelIndex& source, const QDateTime& start, const QDateTime& stop) const;
     void FillPictureList(const std::vector<File>& files);
-    static QStringList PathsOf(const std::vector<File>& files);
+    QStringList PathsOf(const std::vector<File>& files) const;
     void OnSetPageInfo(unsigned int pages, unsigned int current);
     void OnLabelClicked();
 

@@ -36,8 +36,9 @@ CSaveAs::CSaveAs(QWidget* parent, bool isPicture)
 {
 }
 
-bool CSaveAs::SaveFilesAs(const QStringList& files, const std::function<bool()>& mayCopy) const
+bool CSaveAs::SaveFilesAs(const std::function<QStringList()>& takeSources) const
 {
+    QStringList files = takeSources();
     const QStringList targets = ChooseSaveTargets(files);
     if (targets.isEmpty())
         return false;
@@ -49,7 +50,8 @@ bool CSaveAs::SaveFilesAs(const QStringList& files, const std::function<bool()>&
     if (std::ranges::any_of(targets, [](const QString& target) { return QFileInfo::exists(target); })
         && CWarningDlg::CheckMessageInfo(tr("Information"), question, m_parent) != 1)
         return false;
-    return mayCopy() && Copy(files, targets) > 0;
+    files = takeSources();
+    return !files.isEmpty() && Copy(files, targets) > 0;
 }
 
 QStringList CSaveAs::GetEndings() const

@@ -16,8 +16,9 @@ class CSaveAs {
 public:
     CSaveAs(QWidget* parent, bool isPicture);
 
-    // Returns when the copying has ended; true if a file was saved. "mayCopy" is asked right before the copying.
-    bool SaveFilesAs(const QStringList& files, const std::function<bool()>& mayCopy) const;
+    // Returns when the copying has ended; true if a file was saved. "TakeSources" gives the files, or none when the
+    // operator may not copy them. It is asked again right before the copying: meanwhile a clip may get another name.
+    bool SaveFilesAs(const std::function<QStringList()>& takeSources) const;
 
 private:
     QStringList GetEndings() const;

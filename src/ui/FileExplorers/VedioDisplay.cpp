@@ -57,11 +57,23 @@ std::vector<CBaseDisplayCtrl::File> CVedioDisplay::Find(const Query& query) cons
     return files;
 }
 
-// By its row as it is now: a clip that was being recorded at the search has got its last name since.
+// As it is now: a clip that was being recorded at the search has got its last name since.
+bool CVedioDisplay::GetRow(const File& file, sentrel::VideoFileStruct& row)
+{
+    return Index().GetVideoFile(row, file.ID) && row.OccurTime == file.OccurTime; // an id may be used again
+}
+
+// A clip that was taken off the list meanwhile still lies where it was.
+QString CVedioDisplay::GetPresentPath(const File& file) const
+{
+    sentrel::VideoFileStruct row;
+    return GetRow(file, row) ? QString::fromStdString(row.FilePath) : file.Path;
+}
+
 void CVedioDisplay::Open(const File& file)
 {
     sentrel::VideoFileStruct row;
-    if (!Index().GetVideoFile(row, file.ID) || row.OccurTime != file.OccurTime) // an id may be used again
+    if (!GetRow(file, row))
         return Refuse(file.Path + ' ' + QObject::tr("is not exist."));
     if (!m_playWnd)
         m_playWnd = new CBasePlayWnd(Sentrel::CMainWindowManager::Instance()->GetMainWindow(), false);

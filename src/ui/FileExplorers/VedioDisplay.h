@@ -21,6 +21,8 @@ private:
     std::vector<File> Find(const Query& query) const override;
     void DeleteRow(int id) override { Index().DeleteVideoFile(id); }
     void Open(const File& file) override;
+    QString GetPresentPath(const File& file) const override;
+    static bool GetRow(const File& file, sentrel::VideoFileStruct& row);
 
     QPointer<CBasePlayWnd> m_playWnd; // a child of the main window
 };

@@ -332,15 +332,16 @@ void TileTest::BarStaysUnderTheMouseWhileASnapshotIsSlow()
 
 void TileTest::BadDiskEndsTheRecording_data()
 {
-    QTest::addColumn<bool>("full");
+    QTest::addColumn<int>("refusal"); // of a write
     QTest::addColumn<QString>("notice");
-    QTest::newRow("full") << true << "not enough for recording";
-    QTest::newRow("worn") << false << "A part of the clip may be lost. The disk does not keep";
+    QTest::newRow("full") << ENOSPC << "not enough for recording";
+    QTest::newRow("over the quota") << EDQUOT << "not enough for recording";
+    QTest::newRow("worn") << 0 << "A part of the clip may be lost. The disk does not keep";
 }
 
 void TileTest::BadDiskEndsTheRecording()
 {
-    QFETCH(bool, full);
+    QFETCH(int, refusal);
     QFETCH(QString, notice);
     for (const QString& former : Saved("*"))
         SavedFolder().remove(former);
@@ -350,8 +351,8 @@ void TileTest::BadDiskEndsTheRecording()
     {
         std::optional<CFullDisk> fullDisk;
         std::optional<CAwayFolder> wornDisk;
-        if (full)
-            fullDisk.emplace();
+        if (refusal != 0)
+            fullDisk.emplace(0, refusal);
         else
             wornDisk.emplace(SavedFolder().path().toStdString(), CAwayFolder::Loses);
         QVERIFY(AwaitNotice(notice));

@@ -487,6 +487,18 @@ private slots:
         QVERIFY(!EventPage().IsBusy());
     }
 
+    void theQuestionLeavesTheKeyboardOnTheEventTypes()
+    {
+        Start();
+        auto& types = OnPage<QComboBox>("m_pComboBoxCameraEventType");
+        const int next = types.currentIndex() + 1;
+        EnableBox().click();
+        types.setFocus();
+        AnswerNo("do you want to save?");
+        QTest::keyClick(&types, Qt::Key_Down);
+        QVERIFY(types.currentIndex() == next && EventPage().window()->focusWidget() == &types);
+    }
+
     // Another client sets the sensitivity while the page shows the camera.
     void aSaveTakesNothingBackThatWasSetSince()
     {

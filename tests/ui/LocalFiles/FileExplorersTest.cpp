@@ -24,6 +24,7 @@
 #include <QFileDialog>
 #include <QLabel>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QPrinterInfo>
 #include <QPushButton>
 #include <QSignalSpy>
@@ -493,8 +494,8 @@ private slots:
         Settle();
         Select({0, 1, 2, 3});
         Screenshot(*m_explorer, "Explorer");
-        const QString pdf = QDir(qEnvironmentVariable("SENTREL_SHOTS", InHome("out/"))).filePath("Captures.pdf");
-        QFile::remove(pdf);
+        const QString pdf = QDir(qEnvironmentVariable("SENTREL_SHOTS", InHome("out/"))).filePath("Theft 29.12.pdf");
+        QVERIFY(QFile(pdf).open(QIODevice::WriteOnly)); // an older one
         InDialog<CMutiPrintDialog>([&](CMutiPrintDialog& dialog) {
             QCOMPARE(TakeNotice(), "gone.jpg File does not exist.");
             auto& page = Find<QTextEdit>(dialog, "m_pTextEdit");
@@ -516,7 +517,8 @@ private slots:
             Screenshot(dialog, "PrintCapture");
             Confirm(dialog);
         });
-        ChooseFile(pdf);
+        ChooseFile(pdf.chopped(4)); // what follows its last dot is no ending
+        AnswerYes("Theft 29.12.pdf already exists");
         Click(*m_explorer, "m_pPrintBtn");
         QCOMPARE(ReadFile(pdf).count("/Width 640"), 2);
     }
@@ -614,6 +616,34 @@ private slots:
         QVERIFY(recorder.Start({InHome("clips"), "Gate", follow}, {picture, m_noon.toMSecsSinceEpoch()}, false));
         recorder.Finish();
         QVERIFY(isListed && !Index().GetVideoFile(clip, clip.ID));
+    }
+
+    void findsAClipThatWasBeingRecordedAtTheSearch()
+    {
+        Start<CVedioExplorer>("Open Video File");
+        const std::int64_t noon = m_noon.toSecsSinceEpoch();
+        const QString first = WriteFile("clips/Gate_1.mp4", "clip"), last = InHome("clips/Gate_begin_end_1.mp4");
+        const int row = Index().AddVideoFile(CameraIDs()[0], "Gate_1.mp4", first.toStdString(), "", noon, noon, -1, 0);
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        InDialog<QFileDialog>([&](QFileDialog& dialog) {
+            QVERIFY(QFile::rename(first, last)); // the recording ends
+            Index().UpdateVideoFile("Gate_begin_end_1.mp4", last.toStdString(), "", noon, noon, noon + 9, 1, row);
+            dialog.selectFile(InHome("copy.mp4"));
+            Confirm(dialog);
+        });
+        QCOMPARE(Press("m_pBtnSave"), "Save as successed.");
+        QCOMPARE(ReadFile(InHome("copy.mp4")), "clip");
+
+        sentrel::CEmailConfig& config = *The<sentrel::CSystemManager>().GetEmailConfig();
+        config.SetSMTPAddr("127.0.0.1");
+        config.SetEmailFrom("client@site.test");
+        config.SetEmailTo("ann@site.test");
+        InDialog<CSendEmailDlg>([&](CSendEmailDlg& dialog) {
+            QCOMPARE(Find<QListWidget>(dialog, "m_pListAttachments").item(0)->toolTip(), last);
+            Cancel(dialog);
+        });
+        Click(*m_explorer, "m_pBtnSendEmail");
     }
 
     void playsClips()
