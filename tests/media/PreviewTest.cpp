@@ -187,6 +187,7 @@ private slots:
 
         Site("offline Gate"); // ends the call that waits
         Site("slow Gate 0");
+        Site("refuse Gate 3004 call=OpenStream times=1"); // so many pictures come back at once
         Site("online Gate");
         VideoSite::LogIn();
         QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
