@@ -254,6 +254,22 @@ private slots:
         Site("offline Gate");
     }
 
+    void SilentLineHoldsUpAllThatEndsOnlyOnce()
+    {
+        constexpr int LongestWait = 2 * 250;
+        std::array<Tile, 6> tiles;
+        for (Tile& tile : tiles)
+            QVERIFY(tile.Show(m_yard));
+        Site("slow Gate 600000");
+        QVERIFY(WaitFor([&] { return Site("state Gate").contains("6 calls waiting"); }));
+        QElapsedTimer time;
+        time.start();
+        for (Tile& tile : tiles)
+            tile.preview.StopPreview();
+        QVERIFY2(time.elapsed() < LongestWait, qPrintable(QString::number(time.elapsed())));
+        Site("offline Gate");
+    }
+
     void SavesSnapshotsUnderNamesOfTheirOwn()
     {
         TestCamera camera("../a/b:一二三四五六七八", 1);
