@@ -470,6 +470,7 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     QTRY_COMPARE(pier.GetUserID(), -1);
     QVERIFY(m_left->StartPreview(quay.GetID(), 0) && AwaitNotice("Quay\nGet stream failed, begin reconnect.\n"));
     QVERIFY(Shows(*m_left, "m_pLiveViewEventTip"));
+    QVERIFY(!TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview));
 
     PlayBack30s(*m_left);
     AWAIT(m_left->IsInstantPlayback() && ShowsVideo(*m_left));
@@ -481,6 +482,7 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     LogIn(pier);
     AWAIT(ShowsVideo(*m_left) && m_left->IsPreviewActive());
     QVERIFY(Entry(*m_left, Menu::Talk).isVisible());
+    QVERIFY(TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview));
 
     // Waiting does not mend a wrong password.
     Site("password Pier other");

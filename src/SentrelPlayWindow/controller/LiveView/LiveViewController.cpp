@@ -90,8 +90,8 @@ bool CLiveViewController::StartPreview(int cameraId, int streamType)
         Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
     if (IsLoginRefused(*camera) || !m_preview.StartPreview(m_video, type))
         return Fail(tr("starts preview failed."));
-    m_started = camera->GetCameraStruct();
-    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
+    if (camera->GetUserID() != -1 && camera->IsChannelOnline()) // else there may be nothing to see
+        WriteStartLog(*camera);
     return true;
 }
 
@@ -111,12 +111,20 @@ void CLiveViewController::StopPreview()
         WriteStopLog(*camera);
 }
 
-// One that is being deleted no longer knows its device and group.
-void CLiveViewController::WriteStopLog(const ICamera& camera) const
+void CLiveViewController::WriteStartLog(const ICamera& camera)
 {
-    const CameraStruct now = camera.GetCameraStruct();
+    m_started = camera.GetCameraStruct();
+    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
+}
+
+// One that is being deleted no longer knows its device and group.
+void CLiveViewController::WriteStopLog(const ICamera& camera)
+{
+    if (m_started.CameraID != camera.GetID()) // it was never seen
+        return;
+    const CameraStruct started = std::exchange(m_started, {}), now = camera.GetCameraStruct();
     const bool isDeleted = now.DeviceName.empty();
-    Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, isDeleted ? m_started : now);
+    Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, isDeleted ? started : now);
 }
 
 void CLiveViewController::SetStreamType(int streamType)
@@ -326,6 +334,8 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
     case CLiveViewEvent::FirstPicture:
     case CLiveViewEvent::Encrypted: // the stream is there, and only its key is missing
         m_isReconnecting = false;
+        if (camera && camera == GetPreviewCamera() && !IsCycle() && m_started.CameraID == -1) // it was off line
+            WriteStartLog(*camera);
         return;
     }
 }

@@ -94,7 +94,8 @@ signals:
 
 private:
     bool TakeSnapshot(); // false also when the preview has ended meanwhile
-    void WriteStopLog(const sentrel::ICamera& camera) const;
+    void WriteStartLog(const sentrel::ICamera& camera);
+    void WriteStopLog(const sentrel::ICamera& camera);
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
     void OnPreviewStarted(sentrel::ICamera* camera);
@@ -122,6 +123,6 @@ private:
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     media::CQuestion m_question; // about the camera that is shown
-    sentrel::CameraStruct m_started; // the same, as it was at the start
+    sentrel::CameraStruct m_started; // the same, as it was when its start was logged
     bool m_isReconnecting = false;
 };
