@@ -102,7 +102,7 @@ void CLiveViewController::StopPreview()
     ICamera* camera = GetPreviewCamera();
     StopRecord();
     CloseSound();
-    Controller().StopVoiceTalk(camera);
+    EndTalk(camera);
     if (IsCycle())
         return StopCycle();
     m_preview.StopPreview();
@@ -259,9 +259,15 @@ bool CLiveViewController::VoiceTalk(bool throughDevice)
     if (!Controller().StartVoiceTalk(camera, m_owner, throughDevice))
         return false;
     if (alive && GetPreviewCamera() == camera)
-        return true;
+        return m_isTalking = true;
     Controller().StopVoiceTalk(camera); // its picture has gone during the wait, and with it the entry that ends it
     return false;
+}
+
+void CLiveViewController::EndTalk(ICamera* camera)
+{
+    if (m_isTalking)
+        Controller().StopVoiceTalk(camera);
 }
 
 Modexa::TrackState CLiveViewController::ToggleTrack()
@@ -393,7 +399,7 @@ void CLiveViewController::OnPreviewStopped(ICamera* camera)
                  &Menu::SetZoomState, &Menu::SetSoundState})
             (m_menu->*reset)(false);
     }
-    Controller().StopVoiceTalk(camera);
+    EndTalk(camera);
 }
 
 void CLiveViewController::EnableEntries(bool isEnabled)
@@ -419,6 +425,7 @@ void CLiveViewController::OnReconnected(const ICamera* camera)
 
 void CLiveViewController::OnTalkChanged(ID cameraId, bool throughDevice, bool talking)
 {
+    m_isTalking = false; // only one talk can run; VoiceTalk() says so afterwards when it is this one's
     const ICamera* camera = GetPreviewCamera();
     if (!camera || cameraId == -1 || camera->GetID() != cameraId)
         return;

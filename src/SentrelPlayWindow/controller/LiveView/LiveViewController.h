@@ -57,6 +57,7 @@ public:
     bool CloseSound() { return IsOpenSound() && m_preview.CloseSound(); }
     bool IsOpenSound() const { return m_preview.IsOpenSound(); }
     bool VoiceTalk(bool throughDevice); // starts that kind, or stops it when it runs
+    bool IsTalking() const { return m_isTalking; } // the talk began here, and ends with this picture
     Modexa::TrackState ToggleTrack(); // the menu follows
     Modexa::TrackState GetTrackState() const; // behind the wait dialog
 
@@ -96,6 +97,7 @@ private:
     bool TakeSnapshot(); // false also when the preview has ended meanwhile
     void WriteStartLog(const sentrel::ICamera& camera);
     void WriteStopLog(const sentrel::ICamera& camera);
+    void EndTalk(sentrel::ICamera* camera);
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
     void OnPreviewStarted(sentrel::ICamera* camera);
@@ -125,4 +127,5 @@ private:
     media::CQuestion m_question; // about the camera that is shown
     sentrel::CameraStruct m_started; // the same, as it was when its start was logged
     bool m_isReconnecting = false;
+    bool m_isTalking = false;
 };
