@@ -187,6 +187,7 @@ private slots:
 
         Site("offline Gate"); // ends the call that waits
         Site("slow Gate 0");
+        Site("refuse Gate 3004 call=OpenStream times=1"); // so many pictures come back at once
         Site("online Gate");
         VideoSite::LogIn();
         QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
@@ -250,6 +251,22 @@ private slots:
         QVERIFY(WaitFor([] { return Site("state Gate").contains("calls waiting"); }));
         QVERIFY(tile.preview.StopPreview());
         QVERIFY(tile.notices.Until(4).contains(4));
+        Site("offline Gate");
+    }
+
+    void SilentLineHoldsUpAllThatEndsOnlyOnce()
+    {
+        constexpr int LongestWait = 2 * 250;
+        std::array<Tile, 6> tiles;
+        for (Tile& tile : tiles)
+            QVERIFY(tile.Show(m_yard));
+        Site("slow Gate 600000");
+        QVERIFY(WaitFor([&] { return Site("state Gate").contains("6 calls waiting"); }));
+        QElapsedTimer time;
+        time.start();
+        for (Tile& tile : tiles)
+            tile.preview.StopPreview();
+        QVERIFY2(time.elapsed() < LongestWait, qPrintable(QString::number(time.elapsed())));
         Site("offline Gate");
     }
 

@@ -2,6 +2,7 @@
 
 #include "platform/modexa/Client.h"
 #include "SentrelPlayWindow/ptz/PTZErrand.h"
+#include "SentrelPlayWindow/ptz/PTZHeadState.h"
 
 #include <QCoreApplication>
 #include <QTimer>
@@ -18,7 +19,19 @@ static bool IsDirection(unsigned command)
     return command >= TALV_PTZ_UP && command <= TALV_PTZ_DOWN_RIGHT;
 }
 
-CPTZMoves::CPTZMoves(const sentrel::ICamera& camera, CPTZCommandQueue queue)
+// As the commands of all panels have left it since the line's thread began; the panels hear of it later. The camera
+// isn't asked: the next press would wait for its answer.
+static thread_local std::optional<bool> isAutoPanOn;
+
+static bool Send(CPTZErrand& errand, unsigned command, bool stop, int speed)
+{
+    const bool wasTaken = errand.Control(command, stop, speed);
+    if (wasTaken && (command == TALV_PTZ_AUTO_PAN || IsDirection(command)))
+        isAutoPanOn = command == TALV_PTZ_AUTO_PAN && !stop;
+    return wasTaken;
+}
+
+CPTZMoves::CPTZMoves(sentrel::ICamera& camera, CPTZCommandQueue queue)
     : m_camera(camera)
     , m_queue(std::move(queue))
     , m_client(&Modexa::Controller())
@@ -38,7 +51,9 @@ CPTZMoves::Work CPTZMoves::Control(unsigned command, bool stop, int speed)
 {
     Motor* motor = FindMotor(command);
     const unsigned order = motor ? ++motor->orders : 0;
+    const bool wasAutoPanOn = CPTZHeadState(&m_camera).IsAutoPanOn();
     return [=, self = shared_from_this(), given = Clock::now()](CPTZErrand& errand) {
+        isAutoPanOn = isAutoPanOn.value_or(wasAutoPanOn);
         if (!motor)
             return self->Switch(errand, command, stop, speed);
         if (stop)
@@ -68,7 +83,7 @@ void CPTZMoves::StopAll()
 bool CPTZMoves::Switch(CPTZErrand& errand, unsigned command, bool stop, int speed)
 {
     m_lastCommand = 0;
-    if (!errand.Control(command, stop, speed))
+    if (!Send(errand, command, stop, speed))
         return false;
     if (command == TALV_PTZ_AUTO_PAN && !stop) // it has taken the head over, and is meant to go on
         m_motors[PanTilt].move.reset();
@@ -85,7 +100,7 @@ bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int sp
     if (IsRepeatedStart(command, speed))
         return true;
     const Move move{command, speed, m_camera.GetUserID(), m_camera.GetChannelNo()};
-    const bool wasTaken = errand.Control(command, false, speed);
+    const bool wasTaken = Send(errand, command, false, speed);
     m_lastCommand = wasTaken ? command : 0;
     m_lastSpeed = speed;
     if (wasTaken)
@@ -93,19 +108,13 @@ bool CPTZMoves::Start(CPTZErrand& errand, Motor& motor, unsigned command, int sp
     return wasTaken;
 }
 
-bool CPTZMoves::IsAutoPanOn() const
-{
-    TALV_PTZ_STATE state{};
-    return TALV_GetPtzState(m_camera.GetUserID(), m_camera.GetChannelNo(), &state) && state.autoPan;
-}
-
 bool CPTZMoves::Stop(CPTZErrand& errand, Motor& motor, unsigned command, int speed)
 {
     m_lastCommand = 0;
     const bool wasLeftOut = std::exchange(motor.wasStartLeftOut, false) && !motor.move;
-    if (wasLeftOut && !(IsDirection(command) && IsAutoPanOn())) // a short click also ends auto pan
+    if (wasLeftOut && !(IsDirection(command) && *isAutoPanOn)) // a short click also ends auto pan
         return false;
-    const bool wasTaken = errand.Control(command, true, speed);
+    const bool wasTaken = Send(errand, command, true, speed);
     if (wasTaken) {
         motor.move.reset();
     } else if (motor.move) {

@@ -21,7 +21,7 @@ class CPTZMoves : public std::enable_shared_from_this<CPTZMoves> {
 public:
     using Work = std::function<bool(CPTZErrand&)>;
 
-    CPTZMoves(const sentrel::ICamera& camera, CPTZCommandQueue queue);
+    CPTZMoves(sentrel::ICamera& camera, CPTZCommandQueue queue);
 
     // GUI thread. The work for a start or a stop, which the caller puts into the camera's line at once.
     Work Control(unsigned command, bool stop, int speed);
@@ -55,11 +55,10 @@ private:
     void RepeatStops(int tries);
     void AwaitReturn();
     bool IsRepeatedStart(unsigned command, int speed) const;
-    bool IsAutoPanOn() const; // waits for the camera
 
     Motor* FindMotor(unsigned command);
 
-    const sentrel::ICamera& m_camera;
+    sentrel::ICamera& m_camera;
     const CPTZCommandQueue m_queue;
     const QPointer<QObject> m_client;
     std::array<Motor, MotorCount> m_motors;

@@ -311,12 +311,6 @@ void CStreamPlayWindow::OnShowMenu(const QPoint& point)
         m_liveMenu->ShowMenu(mapToGlobal(point));
 }
 
-bool CStreamPlayWindow::IsTalking() const
-{
-    ICamera* camera = GetPreviewCamera();
-    return m_isCalling || Controller().IsCameraVoiceTalk(camera, true) || Controller().IsCameraVoiceTalk(camera, false);
-}
-
 void CStreamPlayWindow::Talk(bool throughDevice)
 {
     const QPointer alive(this);

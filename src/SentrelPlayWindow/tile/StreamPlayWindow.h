@@ -56,7 +56,7 @@ public:
     bool OpenSound() { return m_controller->OpenSound(); }
     bool CloseSound() { return m_controller->CloseSound(); }
     bool IsOpenSound() const { return m_controller->IsOpenSound(); }
-    bool IsTalking() const; // also while the camera is still being called
+    bool IsTalking() const { return m_isCalling || m_controller->IsTalking(); } // that talk ends with this tile
     bool SyncCameraTime();
     bool GetZeroChannelFlagA() const { return m_controller->GetZeroChannelFlagA(); }
     bool GetZeroChannelFlagB() const { return m_controller->GetZeroChannelFlagB(); }

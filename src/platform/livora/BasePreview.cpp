@@ -169,7 +169,8 @@ static bool IsAway(Rivet::Error::ErrorCode error)
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
 {
     m_silence.stop();
-    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !IsAway(error)) {
+    const bool isAwaited = m_trouble == Trouble::Lost; // the operator knows that it is asked for again and again
+    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !isAwaited && !IsAway(error)) {
         Tell(PreviewState::Refused, {}, error);
         StopPreview();
         return;

@@ -3,6 +3,9 @@
 #include "platform/media/MediaFiles.h"
 #include "platform/media/Modules.h"
 
+#include <QCoreApplication>
+#include <QDeadlineTimer>
+
 namespace media {
 
 CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window, long port, std::optional<Start> start)
@@ -18,12 +21,28 @@ CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window,
     m_thread.emplace([engine = m_engine, source](const std::stop_token& stop) { engine->Run(*source, stop); });
 }
 
+// Of the pictures that the GUI thread ends at one go, only the first that a silent line keeps open holds it up.
+static void End(std::optional<CWorkThread>& thread)
+{
+    using namespace std::chrono_literals;
+    static constexpr auto Patience = 250ms;
+    static bool isSpent = false;
+    const QDeadlineTimer end(Patience);
+    thread->SetPatience(isSpent ? 0ms : Patience);
+    thread.reset();
+    if (end.hasExpired() && !std::exchange(isSpent, true))
+        QMetaObject::invokeMethod(
+            QCoreApplication::instance(), [] { isSpent = false; }, Qt::QueuedConnection);
+}
+
 CPlayer::~CPlayer()
 {
     m_engine->Leave();
     CWorkThread([engine = m_engine](const std::stop_token&) { engine->GetRecorder().Finish(); }, {});
     if (m_size.isEmpty()) // a source that has not answered yet may be slow
         m_thread->SetPatience({});
+    else
+        End(m_thread);
 }
 
 void CPlayer::Jump(Time time, Direction direction)

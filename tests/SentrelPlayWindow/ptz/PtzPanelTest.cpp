@@ -261,18 +261,26 @@ private slots:
         QTest::mousePress(&desk.Button("m_pBtnRight"), Qt::LeftButton);
         QTRY_VERIFY(desk.Button("m_pBtnLight").isChecked());
         Site("slow Yard 0");
+        AwaitAnswers();
+        QCOMPARE(SiteCalls("GetPtzState"), QStringList()); // each would hold up the next press
         QCOMPARE(TakeCommands(), "2:0,4,0 24:0,4,0");
         QCOMPARE(TakeOperationLog().size(), 2U);
     }
 
     void shortClickEndsAutoPanAlsoOfASlowCamera()
     {
-        Desk desk;
+        Desk other, desk;
         Site("slow Yard 1100");
-        for (const char* name : {"m_pBtnMiddle", "m_pBtnUp"})
+        Click(other, "m_pBtnMiddle");
+        for (const char* name : {"m_pBtnUp", "m_pBtnLeft"})
             Click(desk, name);
         QCOMPARE(TakeCommands(), "29:0,4,0 21:1,4,0");
-        QVERIFY(!Site("state Yard").contains("auto-pan") && !desk.Button("m_pBtnMiddle").isChecked());
+        QVERIFY(!Site("state Yard").contains("auto-pan") && !other.Button("m_pBtnMiddle").isChecked());
+
+        ClickAndWait(other, "m_pBtnMiddle");
+        for (const char* name : {"m_pBtnLight", "m_pBtnUp"})
+            Click(desk, name);
+        QCOMPARE(TakeCommands(), "29:0,4,0 2:0,4,0 21:1,4,0");
     }
 
     void lateAnswersBelongToWhoAsked()

@@ -471,6 +471,7 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     QTRY_COMPARE(pier.GetUserID(), -1);
     QVERIFY(m_left->StartPreview(quay.GetID(), 0) && AwaitNotice("Quay\nGet stream failed, begin reconnect.\n"));
     QVERIFY(Shows(*m_left, "m_pLiveViewEventTip"));
+    QVERIFY(!TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview));
 
     PlayBack30s(*m_left);
     AWAIT(m_left->IsInstantPlayback() && ShowsVideo(*m_left));
@@ -482,6 +483,7 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     LogIn(pier);
     AWAIT(ShowsVideo(*m_left) && m_left->IsPreviewActive());
     QVERIFY(Entry(*m_left, Menu::Talk).isVisible());
+    QVERIFY(TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview));
 
     // Waiting does not mend a wrong password.
     Site("password Pier other");
@@ -701,11 +703,13 @@ void TileTest::TalkEndsWithDeviceAndUser()
     QVERIFY(talks() && Site("state Gate").count("voice link") == 1);
     QCOMPARE(Entry(*m_left, Menu::Talk).text() + Entry(*m_left, Menu::IPTalk).text(), "Stop TalkingStart IP Talking");
 
-    // The talk goes on when the picture of another camera closes.
-    QVERIFY(Show(*m_right, Yard));
-    m_right->StopPreview(true);
-    AWAIT(!Entry(*m_right, Menu::Snapshot).isEnabled());
-    QVERIFY(talks());
+    // The talk goes on when another picture closes.
+    for (const Camera camera : {Yard, Dome}) {
+        QVERIFY(Show(*m_right, camera) && m_left->IsTalking() && !m_right->IsTalking());
+        m_right->StopPreview(true);
+        AWAIT(!Entry(*m_right, Menu::Snapshot).isEnabled());
+        QVERIFY(talks());
+    }
 
     for (const char* entry : {"Lock", "Switch User"}) {
         if (!Controller().IsVoiceTalk())
@@ -726,7 +730,7 @@ void TileTest::TalkEndsWithDeviceAndUser()
     Site("offline Gate");
     AWAIT(!Controller().IsVoiceTalk());
     QVERIFY(!SiteShows("microphone on") && !Shows(*m_left, "m_pLabTalkState"));
-    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 200, 201, 401, 400, 401, 400, 401}));
+    QCOMPARE(TypesOf(TakeOperationLog()), Types({200, 400, 401, 400, 200, 201, 200, 201, 401, 400, 401, 400, 401}));
 }
 
 void TileTest::LaterTalkReplacesTheOneThatWaits()

@@ -90,8 +90,8 @@ bool CLiveViewController::StartPreview(int cameraId, int streamType)
         Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
     if (IsLoginRefused(*camera) || !m_preview.StartPreview(m_video, type))
         return Fail(tr("starts preview failed."));
-    m_started = camera->GetCameraStruct();
-    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
+    if (camera->GetUserID() != -1 && camera->IsChannelOnline()) // else there may be nothing to see
+        WriteStartLog(*camera);
     return true;
 }
 
@@ -102,7 +102,7 @@ void CLiveViewController::StopPreview()
     ICamera* camera = GetPreviewCamera();
     StopRecord();
     CloseSound();
-    Controller().StopVoiceTalk(camera);
+    EndTalk(camera);
     if (IsCycle())
         return StopCycle();
     m_preview.StopPreview();
@@ -111,12 +111,20 @@ void CLiveViewController::StopPreview()
         WriteStopLog(*camera);
 }
 
-// One that is being deleted no longer knows its device and group.
-void CLiveViewController::WriteStopLog(const ICamera& camera) const
+void CLiveViewController::WriteStartLog(const ICamera& camera)
 {
-    const CameraStruct now = camera.GetCameraStruct();
+    m_started = camera.GetCameraStruct();
+    Controller().WriteLiveViewLog(OperationLogStruct::StartPreview, m_started);
+}
+
+// One that is being deleted no longer knows its device and group.
+void CLiveViewController::WriteStopLog(const ICamera& camera)
+{
+    if (m_started.CameraID != camera.GetID()) // it was never seen
+        return;
+    const CameraStruct started = std::exchange(m_started, {}), now = camera.GetCameraStruct();
     const bool isDeleted = now.DeviceName.empty();
-    Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, isDeleted ? m_started : now);
+    Controller().WriteLiveViewLog(OperationLogStruct::StopPreview, isDeleted ? started : now);
 }
 
 void CLiveViewController::SetStreamType(int streamType)
@@ -251,9 +259,15 @@ bool CLiveViewController::VoiceTalk(bool throughDevice)
     if (!Controller().StartVoiceTalk(camera, m_owner, throughDevice))
         return false;
     if (alive && GetPreviewCamera() == camera)
-        return true;
+        return m_isTalking = true;
     Controller().StopVoiceTalk(camera); // its picture has gone during the wait, and with it the entry that ends it
     return false;
+}
+
+void CLiveViewController::EndTalk(ICamera* camera)
+{
+    if (m_isTalking)
+        Controller().StopVoiceTalk(camera);
 }
 
 Modexa::TrackState CLiveViewController::ToggleTrack()
@@ -326,6 +340,8 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
     case CLiveViewEvent::FirstPicture:
     case CLiveViewEvent::Encrypted: // the stream is there, and only its key is missing
         m_isReconnecting = false;
+        if (camera && camera == GetPreviewCamera() && !IsCycle() && m_started.CameraID == -1) // it was off line
+            WriteStartLog(*camera);
         return;
     }
 }
@@ -383,7 +399,7 @@ void CLiveViewController::OnPreviewStopped(ICamera* camera)
                  &Menu::SetZoomState, &Menu::SetSoundState})
             (m_menu->*reset)(false);
     }
-    Controller().StopVoiceTalk(camera);
+    EndTalk(camera);
 }
 
 void CLiveViewController::EnableEntries(bool isEnabled)
@@ -409,6 +425,7 @@ void CLiveViewController::OnReconnected(const ICamera* camera)
 
 void CLiveViewController::OnTalkChanged(ID cameraId, bool throughDevice, bool talking)
 {
+    m_isTalking = false; // only one talk can run; VoiceTalk() says so afterwards when it is this one's
     const ICamera* camera = GetPreviewCamera();
     if (!camera || cameraId == -1 || camera->GetID() != cameraId)
         return;

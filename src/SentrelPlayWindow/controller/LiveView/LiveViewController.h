@@ -57,6 +57,7 @@ public:
     bool CloseSound() { return IsOpenSound() && m_preview.CloseSound(); }
     bool IsOpenSound() const { return m_preview.IsOpenSound(); }
     bool VoiceTalk(bool throughDevice); // starts that kind, or stops it when it runs
+    bool IsTalking() const { return m_isTalking; } // the talk began here, and ends with this picture
     Modexa::TrackState ToggleTrack(); // the menu follows
     Modexa::TrackState GetTrackState() const; // behind the wait dialog
 
@@ -94,7 +95,9 @@ signals:
 
 private:
     bool TakeSnapshot(); // false also when the preview has ended meanwhile
-    void WriteStopLog(const sentrel::ICamera& camera) const;
+    void WriteStartLog(const sentrel::ICamera& camera);
+    void WriteStopLog(const sentrel::ICamera& camera);
+    void EndTalk(sentrel::ICamera* camera);
     void OnUpdateLiveViewState(const SentrelPlayWindow::CLiveViewEvent& event);
     void HandleNotice(const SentrelPlayWindow::CLiveViewEvent& event, sentrel::ICamera* camera);
     void OnPreviewStarted(sentrel::ICamera* camera);
@@ -122,6 +125,7 @@ private:
     Livora::CPreviewICamera m_preview;
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     media::CQuestion m_question; // about the camera that is shown
-    sentrel::CameraStruct m_started; // the same, as it was at the start
+    sentrel::CameraStruct m_started; // the same, as it was when its start was logged
     bool m_isReconnecting = false;
+    bool m_isTalking = false;
 };
