@@ -100,7 +100,7 @@ private slots:
 
         place.setTop(place.bottom() - 215);
         panel.setGeometry(place);
-        CUiSingleton<CNoticeStack>::Instance()->KeepClear(panel);
+        CUiSingleton<CNoticeStack>::Instance()->Arrange();
         QVERIFY(!ShownNotices().first()->window()->geometry().intersects(panel.geometry()));
     }
 

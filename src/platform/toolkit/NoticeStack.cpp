@@ -249,7 +249,6 @@ CNotice& CNoticeStack::TakeNotice(const NoticeContent& content)
 void CNoticeStack::KeepClear(const QWidget& panel)
 {
     m_panel = &panel;
-    Arrange();
 }
 
 // A notice steps over the buttons of a dialog or panel: it would take the click that is meant for one of them.

@@ -68,9 +68,9 @@ public:
     void Show(const NoticeContent& content, QScreen* screen);
     // What this notice says no longer holds.
     void Withdraw(const QString& text);
-    // Notices step over this panel as they step over a dialog's buttons. To be called again when it has grown.
+    // Notices step over this panel as they step over a dialog's buttons.
     void KeepClear(const QWidget& panel);
-    // To be called when a dialog has moved or grown.
+    // To be called when a dialog or that panel has moved or grown.
     void Arrange();
     // For a place that shows a failure for longer than its notice. "tell" gets the text of a failure that was
     // withdrawn, or of the newest one when a success has outdated it.
