@@ -86,17 +86,33 @@ private slots:
         QVERIFY(isFree());
     }
 
-    void noticesLeaveTheBarFree()
+    void noticesLeaveThePanelFree()
     {
         QRect place = QApplication::primaryScreen()->availableGeometry();
         place.setTop(place.bottom() - 35);
-        QWidget bar(nullptr, Qt::FramelessWindowHint);
-        bar.setGeometry(place);
-        CUiSingleton<CNoticeStack>::Instance()->KeepClear(bar);
-        bar.show();
-        QVERIFY(QTest::qWaitForWindowExposed(&bar));
-        Notice("over the bar");
-        QVERIFY(!ShownNotices().first()->window()->geometry().intersects(bar.geometry()));
+        QWidget panel(nullptr, Qt::FramelessWindowHint);
+        panel.setGeometry(place);
+        CUiSingleton<CNoticeStack>::Instance()->KeepClear(panel);
+        panel.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&panel));
+        Notice("over the panel");
+        QVERIFY(!ShownNotices().first()->window()->geometry().intersects(panel.geometry()));
+
+        place.setTop(place.bottom() - 215);
+        panel.setGeometry(place);
+        CUiSingleton<CNoticeStack>::Instance()->Arrange();
+        QVERIFY(!ShownNotices().first()->window()->geometry().intersects(panel.geometry()));
+    }
+
+    void refusalsLeaveTheirPlaceToTheNewest()
+    {
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost");
+        for (const char* camera : {"Yard", "Dock", "Gate", "Lobby", "Roof"})
+            CInformationDlg::ShowNotice(NoticeKind::Refusal, camera);
+        CInformationDlg::ShowNotice(NoticeKind::Failure, "device lost again");
+        QCOMPARE(ShownTexts(), QStringList({"device lost", "Roof", "device lost again"}));
+        CInformationDlg::ShowNotice(NoticeKind::Refusal, "Yard");
+        QCOMPARE(ShownTexts(), QStringList({"device lost", "device lost again", "Yard"}));
     }
 
     void noticesStandAboveOneAnother()

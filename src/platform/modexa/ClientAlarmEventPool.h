@@ -21,7 +21,7 @@ struct ClientAlarmValues {
     sentrel::ID CameraID; // the group members that wrap the channel or input
     sentrel::ID AlarmInputID;
     sentrel::ID LinkCameraID;
-    sentrel::ID RelatedCameraID; // the first of an alarm input's own cameras that is in a group
+    std::vector<sentrel::ID> RelatedCameraIDs; // of an alarm input's own cameras those that are in a group
     QString AlarmDetail;
 };
 
@@ -48,7 +48,7 @@ public:
     sentrel::ID GetCameraID() const { return m_values.CameraID; }
     sentrel::ID GetAlarmInputID() const { return m_values.AlarmInputID; }
     sentrel::ID GetLinkCameraID() const { return m_values.LinkCameraID; }
-    sentrel::ID GetRelatedCameraID() const { return m_values.RelatedCameraID; }
+    const std::vector<sentrel::ID>& GetRelatedCameraIDs() const { return m_values.RelatedCameraIDs; }
     QString GetAlarmDetail() const { return m_values.AlarmDetail; }
 
 private:

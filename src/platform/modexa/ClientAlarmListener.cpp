@@ -48,13 +48,14 @@ static QString DescribeAlarm(const IAlarm& alarm, const IGroupManager& groups)
     return parts.join(u' ');
 }
 
-static ID FindRelatedCamera(const IAlarm& alarm, const IGroupManager& groups)
+static std::vector<ID> FindRelatedCameras(const IAlarm& alarm, const IGroupManager& groups)
 {
+    std::vector<ID> cameras;
     for (const ID channel : alarm.GetRelatedChannelIDs()) {
         if (const ICamera* camera = groups.GetICameraByChannel(channel, alarm.GetPluginID()))
-            return camera->GetID();
+            cameras.push_back(camera->GetID());
     }
-    return {};
+    return cameras;
 }
 
 // The group member that wraps the channel or input: the one that the alarm log names too.
@@ -88,7 +89,7 @@ void CClientAlarmListener::HandOver(const IAlarm& alarm, bool start)
     values.DeviceCategory = alarm.GetDeviceCategory();
     values.PluginID = alarm.GetPluginID();
     const IGroupManager& groups = *m_controller.GetServices().GroupManager;
-    values.RelatedCameraID = FindRelatedCamera(alarm, groups);
+    values.RelatedCameraIDs = FindRelatedCameras(alarm, groups);
     values.AlarmDetail = DescribeAlarm(alarm, groups);
 
     const std::scoped_lock lock(m_mutex);

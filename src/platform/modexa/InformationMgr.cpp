@@ -14,7 +14,7 @@ static constexpr const char* LogName = "[Notice]";
 
 void CInformationMgr::ShowNotice(NoticeKind kind, const QString& text, QWidget* widget)
 {
-    if (kind == NoticeKind::Failure)
+    if (SentrelGUIToolkit::IsFailure(kind))
         RIVET_LOG(Error, LogName, "%s", qUtf8Printable(text.simplified()));
     QMetaObject::invokeMethod(this, [kind, text, widget = QPointer<QWidget>(widget)] {
         SentrelGUIToolkit::CInformationDlg::ShowNotice(kind, text, widget);

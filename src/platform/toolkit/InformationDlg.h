@@ -7,8 +7,14 @@ class QWidget;
 
 namespace SentrelGUIToolkit {
 
-// What a notice tells of; its icon and its edge show it.
-enum class NoticeKind { Information, Success, Failure };
+// What a notice tells of; its icon and its edge show it. A refusal is a failure that the user's rights explain: many of
+// them take one place, and the newest is read there.
+enum class NoticeKind { Information, Success, Failure, Refusal };
+
+constexpr bool IsFailure(NoticeKind kind)
+{
+    return kind == NoticeKind::Failure || kind == NoticeKind::Refusal;
+}
 
 // Passing notices at the bottom right of the screen: five seconds, a failure twelve, or until clicked.
 class CInformationDlg {

@@ -39,6 +39,7 @@ Look LookOf(NoticeKind kind)
     case NoticeKind::Success:
         return {":/Sentrel/Skin/NoticeSuccess.png", "good", 5s};
     case NoticeKind::Failure:
+    case NoticeKind::Refusal:
         return {":/Sentrel/Skin/NoticeFailure.png", "alarm", 12s};
     case NoticeKind::Information:
         break;
@@ -118,7 +119,7 @@ void CNotice::Present(const NoticeContent& content, QScreen* screen, bool waits)
     m_heading->setVisible(!content.Heading.isEmpty());
     m_text->setText(content.Text);
     m_edge = GetSkinColour(look.Colour);
-    m_isFailure = content.Kind == NoticeKind::Failure;
+    m_kind = content.Kind;
     m_about = content.About;
     m_age.start();
     update();
@@ -153,6 +154,12 @@ QString CNotice::GetText() const
     return m_text->text();
 }
 
+bool CNotice::TakesIn(const NoticeContent& content) const
+{
+    const bool areRefusals = m_kind == NoticeKind::Refusal && content.Kind == NoticeKind::Refusal;
+    return m_isPresented && (areRefusals || GetText() == content.Text);
+}
+
 // A failure about the same widget, or about a page that has been left since.
 static bool IsOver(const QWidget* about, const QElapsedTimer& age, const QWidget& success)
 {
@@ -161,7 +168,7 @@ static bool IsOver(const QWidget* about, const QElapsedTimer& age, const QWidget
 
 bool CNotice::IsOutdatedBy(const QWidget& success) const
 {
-    return m_isFailure && IsOver(m_about, m_age, success);
+    return IsFailure(m_kind) && IsOver(m_about, m_age, success);
 }
 
 void CNotice::paintEvent(QPaintEvent*)
@@ -192,13 +199,13 @@ void CNoticeStack::Show(const NoticeContent& content, QScreen* screen)
                 notice->hide();
         }
         EndFailure(*content.About);
-    } else if (content.Kind == NoticeKind::Failure) {
+    } else if (IsFailure(content.Kind)) {
         m_failure = content;
         m_failureAge.start();
     }
     // A failure may be told while nobody is there. What is told after it may say that it is over.
-    const bool waits = content.Kind == NoticeKind::Failure || std::ranges::any_of(m_notices, &CNotice::IsWaiting);
-    CNotice& notice = TakeNotice(content.Text);
+    const bool waits = IsFailure(content.Kind) || std::ranges::any_of(m_notices, &CNotice::IsWaiting);
+    CNotice& notice = TakeNotice(content);
     notice.Present(content, screen, waits);
     Arrange();
     notice.show();
@@ -220,14 +227,13 @@ void CNoticeStack::EndFailure(const QWidget& success)
         m_tellOver(std::exchange(m_failure, {}).Text);
 }
 
-// The notice that shows this text already, else a free one, else a new one, else the oldest. One that nobody has read
-// becomes the newest: its end may have been told in between.
-CNotice& CNoticeStack::TakeNotice(const QString& text)
+// The notice that shows this text or another refusal already, else a free one, else a new one, else the oldest. One
+// that nobody has read becomes the newest: its end may have been told in between.
+CNotice& CNoticeStack::TakeNotice(const NoticeContent& content)
 {
     const auto first = m_notices.begin();
     const auto last = m_notices.end();
-    auto found = std::find_if(
-        first, last, [&text](const auto& notice) { return notice->IsPresented() && notice->GetText() == text; });
+    auto found = std::find_if(first, last, [&content](const auto& notice) { return notice->TakesIn(content); });
     if (found != last && !(*found)->IsWaiting())
         return **found;
     if (found == last)
@@ -240,19 +246,19 @@ CNotice& CNoticeStack::TakeNotice(const QString& text)
     return *m_notices.back();
 }
 
-void CNoticeStack::KeepClear(const QWidget& bar)
+void CNoticeStack::KeepClear(const QWidget& panel)
 {
-    m_bar = &bar;
+    m_panel = &panel;
 }
 
-// A notice steps over the buttons of a dialog or bar: it would take the click that is meant for one of them.
+// A notice steps over the buttons of a dialog or panel: it would take the click that is meant for one of them.
 void CNoticeStack::Arrange()
 {
     if (std::ranges::none_of(m_notices, &CNotice::IsPresented))
         return;
     QRect buttons = FindButtonRow();
-    if (!QApplication::activeModalWidget() && m_bar && m_bar->isVisible())
-        buttons = {m_bar->mapToGlobal(QPoint()), m_bar->size()};
+    if (!QApplication::activeModalWidget() && m_panel && m_panel->isVisible())
+        buttons = {m_panel->mapToGlobal(QPoint()), m_panel->size()};
     QHash<QScreen*, int> bottoms;
     for (const auto& notice : m_notices) {
         if (!notice->IsPresented())

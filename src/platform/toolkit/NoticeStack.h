@@ -38,6 +38,7 @@ public:
     bool IsPresented() const { return m_isPresented; }
     bool IsWaiting() const { return m_isPresented && !m_time.isActive(); }
     QString GetText() const;
+    bool TakesIn(const NoticeContent& content) const; // no second notice is needed for it
     // A success about this widget has followed: a failure about the same no longer holds, nor one about a page that has
     // been left since.
     bool IsOutdatedBy(const QWidget& success) const;
@@ -54,7 +55,7 @@ private:
     CWrapLabel* m_text;
     QColor m_edge;
     bool m_isPresented = false;
-    bool m_isFailure = false;
+    NoticeKind m_kind = NoticeKind::Information;
     QPointer<const QWidget> m_about;
     QElapsedTimer m_age;
     QTimer m_time;
@@ -67,9 +68,9 @@ public:
     void Show(const NoticeContent& content, QScreen* screen);
     // What this notice says no longer holds.
     void Withdraw(const QString& text);
-    // Notices step over this bar of buttons as they step over a dialog's.
-    void KeepClear(const QWidget& bar);
-    // To be called when a dialog has moved or grown.
+    // Notices step over this panel as they step over a dialog's buttons.
+    void KeepClear(const QWidget& panel);
+    // To be called when a dialog or that panel has moved or grown.
     void Arrange();
     // For a place that shows a failure for longer than its notice. "tell" gets the text of a failure that was
     // withdrawn, or of the newest one when a success has outdated it.
@@ -77,10 +78,10 @@ public:
 
 private:
     void EndFailure(const QWidget& success);
-    CNotice& TakeNotice(const QString& text);
+    CNotice& TakeNotice(const NoticeContent& content);
 
     std::vector<std::unique_ptr<CNotice>> m_notices; // the oldest first
-    QPointer<const QWidget> m_bar;
+    QPointer<const QWidget> m_panel;
     NoticeContent m_failure{}; // the newest
     QElapsedTimer m_failureAge;
     std::function<void(const QString& failure)> m_tellOver;

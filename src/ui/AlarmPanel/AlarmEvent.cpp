@@ -15,12 +15,13 @@
 #include "ui/AlarmPanel/AlarmModel.h"
 #include "ui/AlarmPanel/AlarmPreview.h"
 #include "ui/AlarmPanel/EventModel.h"
+#include "ui/AlarmPanel/ListPlace.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/Base/Users.h"
 #include "ui_AlarmEvent.h"
 
 #include <QResizeEvent>
-#include <QScrollBar>
+#include <QShortcut>
 #include <QStyle>
 
 using Modexa::Controller;
@@ -156,14 +157,21 @@ void CAlarmEvent::InitLists()
     connect(m_ui->m_pAlarmView, &CTreeView::customContextMenuRequested, this, &CAlarmEvent::ShowMenu);
     connect(&Controller(), &CPublicClientController::SignalSupportDeviceTypeUpdated, this,
         &CAlarmEvent::OnSupportDeviceTypeUpdated);
+    const auto onKey = [this](Qt::Key key, void (CAlarmEvent::*slot)()) {
+        new QShortcut(key, m_ui->m_pAlarmView, this, slot, Qt::WidgetShortcut);
+    };
+    onKey(Qt::Key_F2, &CAlarmEvent::WriteNote);
+    onKey(Qt::Key_Return, &CAlarmEvent::OpenPicture);
+    onKey(Qt::Key_Enter, &CAlarmEvent::OpenPicture);
 
     m_filterBoxes = {{m_ui->pMotionChBox, AlarmGroup::Motion}, {m_ui->pVideoChBox, AlarmGroup::VideoAbnormal},
         {m_ui->pInputChBox, AlarmGroup::AlarmInput}, {m_ui->pDeviceChBox, AlarmGroup::DeviceAbnormal}};
     for (const auto& [box, group] : m_filterBoxes)
         connect(box, &QCheckBox::toggled, this, &CAlarmEvent::UpdateFilter);
-    UpdateFilter();
-    KeepPlaceIn(m_alarmProxy);
-    KeepPlaceIn(m_eventProxy);
+    UpdateFilter(true);
+    m_listPlace = new CListPlace(*m_ui->m_pAlarmView);
+    m_listPlace->KeepIn(m_alarmProxy);
+    m_listPlace->KeepIn(m_eventProxy);
     SelectTab(true);
 }
 
@@ -177,8 +185,8 @@ void CAlarmEvent::SetState(State state)
         button->setVisible(state != State::Maximised);
     m_ui->m_pAlarmView->setVisible(state != State::Collapsed);
     m_ui->pFrameDown->setVisible(state != State::Collapsed);
-    const QWidget& lowestBar = state == State::Collapsed ? *m_ui->pFrameUp : *m_ui->pFrameDown;
-    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->KeepClear(lowestBar);
+    const QWidget& kept = state == State::Maximised ? *m_ui->pFrameDown : *this; // in a tab is no room above the list
+    CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->KeepClear(kept);
 }
 
 void CAlarmEvent::Dock(bool expanded)
@@ -227,8 +235,17 @@ void CAlarmEvent::ClearForOtherUser()
     }
     for (const auto& [box, group] : m_filterBoxes)
         box->setChecked(true);
+    m_listPlace->Leave();
     // When the dialog in which he has signed in is closed, and with it all windows of the one before.
     QTimer::singleShot(std::chrono::milliseconds(1), this, &CAlarmEvent::ShowAlarmThatGoesOn);
+}
+
+bool CAlarmEvent::event(QEvent* event)
+{
+    const bool isHandled = CBaseFrame::event(event);
+    if (event->type() == QEvent::Resize || event->type() == QEvent::Move || event->type() == QEvent::Show)
+        CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Arrange();
+    return isHandled;
 }
 
 void CAlarmEvent::enterEvent(QEnterEvent* event)
@@ -314,29 +331,13 @@ void CAlarmEvent::SelectTab(bool alarms)
     CTreeView& view = *m_ui->m_pAlarmView;
     view.setModel(alarms ? &m_alarmProxy : &m_eventProxy);
     view.SetEmptyText(alarms ? tr("No alarms") : tr("No events"));
+    m_listPlace->Leave();
     connect(view.selectionModel(), &QItemSelectionModel::selectionChanged, this, &CAlarmEvent::MarkSelectedAsSeen);
     if (!alarms) {
         view.setColumnWidth(CEventModel::Time, EventTimeWidth);
         return;
     }
     FitAlarmColumns();
-}
-
-// Whoever reads further down must not get another row under the mouse when one comes above.
-void CAlarmEvent::KeepPlaceIn(const QAbstractItemModel& list)
-{
-    const auto follow = [this, &list](int first, int newRows) {
-        QScrollBar& bar = *m_ui->m_pAlarmView->verticalScrollBar(); // its value is the number of the uppermost row
-        if (m_ui->m_pAlarmView->model() != &list || bar.value() == 0 || first > bar.value())
-            return;
-        const QSignalBlocker quiet(bar); // the view places its rows later, once for all that have come
-        bar.setMaximum(std::max(bar.maximum(), bar.value() + newRows));
-        bar.setValue(bar.value() + newRows);
-    };
-    connect(&list, &QAbstractItemModel::rowsInserted, this,
-        [follow](const QModelIndex&, int first, int last) { follow(first, last - first + 1); });
-    connect(&list, &QAbstractItemModel::rowsRemoved, this,
-        [follow](const QModelIndex&, int first, int last) { follow(first, first - last - 1); });
 }
 
 void CAlarmEvent::FitAlarmColumns()
@@ -377,7 +378,7 @@ void CAlarmEvent::OnSupportDeviceTypeUpdated()
         FitAlarmColumns();
 }
 
-void CAlarmEvent::UpdateFilter()
+void CAlarmEvent::UpdateFilter(bool showsMore)
 {
     QStringList keys{"Filter All Alarm."}; // no row has it; an empty pattern would let all through
     for (const auto& [box, group] : m_filterBoxes) {
@@ -387,7 +388,8 @@ void CAlarmEvent::UpdateFilter()
         }
     }
     m_alarmProxy.setFilterRegularExpression(keys.join(u'|'));
-    m_alarmProxy.invalidate(); // sorts the rows that come back in among the others
+    if (showsMore)
+        m_alarmProxy.invalidate(); // sorts the rows that come back in among the others
     UpdateBlinking();
 }
 
@@ -412,6 +414,32 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
     else if (index.column() == CAlarmModel::TvWall)
         emit SignalShowAlarmVideoOnTvWall(alarm.data(CAlarmModel::LinkedCameraRole).toUInt(),
             sentrel::Alarm::AlarmType(alarm.data(CAlarmModel::AlarmTypeRole).toInt()));
+}
+
+// What a key is meant for: it stands in the chosen row, else in the uppermost. The list of events has no such cells.
+QModelIndex CAlarmEvent::ChooseCell(int column)
+{
+    CTreeView& view = *m_ui->m_pAlarmView;
+    const QModelIndex row = view.selectionModel()->hasSelection() ? view.currentIndex() : view.indexAt({});
+    const QModelIndex cell = row.siblingAtColumn(column);
+    if (cell.isValid()) {
+        view.setCurrentIndex(cell);
+        view.scrollTo(cell);
+    }
+    return cell;
+}
+
+void CAlarmEvent::WriteNote()
+{
+    if (const QModelIndex note = ChooseCell(CAlarmModel::Notation); note.isValid())
+        m_ui->m_pAlarmView->edit(note);
+}
+
+void CAlarmEvent::OpenPicture()
+{
+    const QModelIndex picture = ChooseCell(CAlarmModel::Preview);
+    if (picture.data(CAlarmModel::CanPreviewRole).toBool())
+        OnClickAction(picture);
 }
 
 // Asked for by the row that has just come.

@@ -24,6 +24,8 @@ class CAlarmEventClass;
 
 namespace Sentrel {
 
+class CListPlace;
+
 // The alarm panel with its two lists, of alarms and of events. It is docked at the bottom of the main window, collapsed
 // to its title bar or expanded, or it stands in a tab like any page.
 class CAlarmEvent : public CBaseFrame {
@@ -56,6 +58,7 @@ signals:
     void SignalCloseAlarmPreview();
 
 protected:
+    bool event(QEvent* event) override;
     void enterEvent(QEnterEvent* event) override;
     void leaveEvent(QEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
@@ -78,13 +81,15 @@ private:
     void ShowNewestEntry(const QModelIndex& cell);
 
     void SelectTab(bool alarms);
-    void KeepPlaceIn(const QAbstractItemModel& list);
     void FitAlarmColumns();
     void OnListButtonClicked(bool alarms);
     void OnSupportDeviceTypeUpdated();
-    void UpdateFilter();
+    void UpdateFilter(bool showsMore);
     void MarkSelectedAsSeen();
     void OnClickAction(const QModelIndex& index);
+    QModelIndex ChooseCell(int column);
+    void WriteNote();
+    void OpenPicture();
     void OnAutoPreview();
     void ShowAlarmThatGoesOn();
     void ShowAlarmPreview(unsigned serial);
@@ -104,6 +109,7 @@ private:
     QPointer<CAlarmPreview> m_preview; // while it is open
     SentrelGUIToolkit::CMutilColumnFilterProxyModel m_alarmProxy;
     QSortFilterProxyModel m_eventProxy;
+    CListPlace* m_listPlace = nullptr; // the view's
     std::vector<std::pair<QCheckBox*, AlarmGroup>> m_filterBoxes;
     QTimer m_autoHideTimer;
     QTimer m_blinkTimer;

@@ -14,11 +14,20 @@ namespace {
 struct Source {
     std::string DeviceName;
     sentrel::ClientLinkageParam Linkage;
+    std::vector<sentrel::ID> OtherCameras;
 };
 
-// Where an event asks for a picture and no linked camera was chosen, it is that of its own camera.
+bool IsOnline(sentrel::ID cameraID)
+{
+    const sentrel::ICamera* camera = Controller().GetICameraByID(cameraID);
+    return camera && camera->GetUserID() != -1 && camera->IsChannelOnline();
+}
+
+// Where an event asks for a picture and no linked camera was chosen, it is that of one of its own cameras: the first
+// that is on line.
 template <class Member>
-Source AskGroupMember(const Member* member, int eventType, sentrel::ID linkedCamera, sentrel::ID ownCamera)
+Source AskGroupMember(
+    const Member* member, int eventType, sentrel::ID linkedCamera, std::vector<sentrel::ID> ownCameras)
 {
     Source source;
     if (member && member->GetID() != -1) {
@@ -29,8 +38,11 @@ Source AskGroupMember(const Member* member, int eventType, sentrel::ID linkedCam
     if (linkedCamera != -1)
         linkage.nLinkCameraID = linkedCamera;
     const bool isLinked = Controller().GetICameraByID(linkage.nLinkCameraID) != nullptr;
-    if (!isLinked && (linkage.bAlarmAutoPreview || linkage.bExtraAction))
-        linkage.nLinkCameraID = ownCamera;
+    if (!isLinked && !ownCameras.empty() && (linkage.bAlarmAutoPreview || linkage.bExtraAction)) {
+        std::ranges::stable_partition(ownCameras, IsOnline);
+        linkage.nLinkCameraID = ownCameras.front();
+        source.OtherCameras.assign(ownCameras.begin() + 1, ownCameras.end());
+    }
     return source;
 }
 
@@ -44,11 +56,11 @@ Source FindSource(const CClientAlarmEventPool& alarm)
 {
     const int eventType = GetAlarmTypeInfo(alarm.GetAlarmType()).LinkageEvent;
     if (alarm.GetCameraID() != -1 && !IsSetAtDevice(eventType))
-        return AskGroupMember(
-            Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID(), alarm.GetCameraID());
+        return AskGroupMember(Controller().GetICameraByID(alarm.GetCameraID()), eventType, alarm.GetLinkCameraID(),
+            {alarm.GetCameraID()});
     if (alarm.GetAlarmInputID() != -1)
         return AskGroupMember(Controller().GetIAlarmInputByID(alarm.GetAlarmInputID()), eventType,
-            alarm.GetLinkCameraID(), alarm.GetRelatedCameraID());
+            alarm.GetLinkCameraID(), alarm.GetRelatedCameraIDs());
     Source source;
     const auto* device = Controller().GetIDeviceByID(alarm.GetAbstractDeviceID(), alarm.GetDeviceCategory());
     if (device && device->GetID() != -1) {
@@ -101,7 +113,8 @@ void CAlarmEventAlarmListener::OnClientAlarmEvent(QObject* object)
         .nDeviceCategory = alarm->GetDeviceCategory(),
         .strPluginID = alarm->GetPluginID(),
         .strAlarmDetail = alarm->GetAlarmDetail(),
-        .llAlarmTime = alarm->GetAlarmTime()};
+        .llAlarmTime = alarm->GetAlarmTime(),
+        .OtherCameras = std::move(source.OtherCameras)};
     CAlarmInfoEvent event(info, source.Linkage, QString::fromStdString(source.DeviceName), !alarm->IsAlarmStart());
     emit SignalAlarmInfoEvent(&event);
 }

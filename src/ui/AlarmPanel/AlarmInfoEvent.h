@@ -15,6 +15,7 @@ struct AlarmInfoStruct {
     std::string strPluginID;
     QString strAlarmDetail;
     std::int64_t llAlarmTime = 0;
+    std::vector<sentrel::ID> OtherCameras; // for whoever may not watch the linked one
 };
 
 // The start or the stop of an alarm, with what the client is to do about it.

@@ -14,25 +14,35 @@
 static constexpr int MaxNoteLength = 64;
 static constexpr int FirstSortKey = 1000;
 
-// A camera may stand in several groups. If the signed-in user may not watch it in the linked one, this looks for a
-// group in which he may.
-static sentrel::ID FindPicture(sentrel::ID linkedCamera)
+// A camera may stand in several groups. If the signed-in user may not watch it in this one, it is that of a group in
+// which he may; -1 if there is none.
+static sentrel::ID FindAllowed(sentrel::ID cameraID)
 {
     const auto mayWatch = [](const sentrel::ICamera& camera) {
         return Modexa::Controller().CheckCameraOperRight(
             sentrel::Permission::Preview, camera.GetID(), {}, nullptr, Modexa::Silent);
     };
-    const sentrel::ICamera* linked = Modexa::Controller().GetICameraByID(linkedCamera);
-    if (!linked || linked->GetDeviceID() == -1 || mayWatch(*linked))
-        return linkedCamera;
+    const sentrel::ICamera* wanted = Modexa::Controller().GetICameraByID(cameraID);
+    if (!wanted || wanted->GetDeviceID() == -1)
+        return {};
+    if (mayWatch(*wanted))
+        return cameraID;
     for (const sentrel::IGroup* group : Modexa::Controller().GetServices().GroupManager->GetIGroups()) {
         for (const sentrel::ICamera* camera : group->GetICameras()) {
-            if (camera->GetChannelID() == linked->GetChannelID() && camera->GetPID() == linked->GetPID()
+            if (camera->GetChannelID() == wanted->GetChannelID() && camera->GetPID() == wanted->GetPID()
                 && mayWatch(*camera))
                 return camera->GetID();
         }
     }
-    return linkedCamera;
+    return {};
+}
+
+static sentrel::ID FindPicture(sentrel::ID linkedCamera, const std::vector<sentrel::ID>& otherCameras)
+{
+    sentrel::ID found = FindAllowed(linkedCamera);
+    for (auto other = otherCameras.begin(); found == -1 && other != otherCameras.end(); ++other)
+        found = FindAllowed(*other);
+    return found == -1 ? linkedCamera : found;
 }
 
 // An alarm also stops when its device is gone. Nobody knows then whether its cause is over.
@@ -327,7 +337,7 @@ QVariant CAlarmModel::GetValue(const Row& row, int role)
     case DeviceCategoryRole:
         return row.Alarm.nDeviceCategory;
     case LinkedCameraRole:
-        return row.LinkedCamera == -1 ? QVariant() : FindPicture(row.LinkedCamera).AsUnsigned();
+        return row.LinkedCamera == -1 ? QVariant() : FindPicture(row.LinkedCamera, row.Alarm.OtherCameras).AsUnsigned();
     default:
         return {};
     }

@@ -35,7 +35,7 @@ public:
         ObjectTypeRole = 1135,
         ObjectIdRole = 1136,
         DeviceCategoryRole = 1137,
-        LinkedCameraRole = 1138, // only on start rows that have one; in a group where the signed-in user may watch it
+        LinkedCameraRole = 1138, // only on start rows that have one; if possible one that the signed-in user may watch
     };
     static constexpr int StopTimeRole = 33; // of the column Time: when a stop row came
     static constexpr int FilterKeyRole = 33; // of the column Content

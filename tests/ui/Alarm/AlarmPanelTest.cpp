@@ -3,6 +3,7 @@
 #include "platform/modexa/EmailManager.h"
 #include "platform/toolkit/NoticeStack.h"
 #include "ui/AlarmPanel/EventModel.h"
+#include "ui/AlarmPanel/ListPlace.h"
 #include "ui/Base/BaseDragFrame.h"
 #include "ui/Base/MainWindowManager.h"
 #include "ui/UserManage/LockDlg.h"
@@ -52,11 +53,14 @@ private slots:
     void WhatIsTickedForAnExceptionHappens();
     void EventWithoutAChoiceShowsItsOwnCamera();
     void AlarmShowsItsCameraWhereTheOperatorMayWatchIt();
+    void AlarmInputShowsACameraThatCanBeSeen();
     void EveryColumnHasRoomInTheSmallestWindow();
     void MailNeedsRightAndSettings();
     void ClearingEndsTheActiveAlarms();
     void EventListKeepsTheNewest();
     void RowsStayUnderTheMouse();
+    void NewestAreSeenOnceNobodyReads();
+    void KeysChooseARowItsNoteAndItsPicture();
     void PanelDocksHidesAndGoesIntoATab();
     void AlarmsGoOnWhateverChanges();
     void StormIsLoggedWhole();
@@ -336,6 +340,29 @@ void AlarmPanelTest::AlarmShowsItsCameraWhereTheOperatorMayWatchIt()
     raiseAll(lower->GetID());
 }
 
+void AlarmPanelTest::AlarmInputShowsACameraThatCanBeSeen()
+{
+    const ClientLinkageParam preview(false, false, false, true, false, -1);
+    for (const auto& input : Groups().GetGroups().front()->GetAlarmInputs())
+        QVERIFY(input->SetEventParam(ClientEvent::AlarmInputEvent, &preview));
+    Site("records Gate 1024 0 364 01010101"); // the bell makes 1 to 4 record
+    const auto isShown = [this](int camera) {
+        return Model().index(0, CAlarmModel::Preview).data(CAlarmModel::LinkedCameraRole).toUInt()
+            == m_cameras[camera]->GetID().AsUnsigned();
+    };
+    Site("offline Gate 1");
+    Site("offline Gate 3");
+    QTRY_VERIFY(!m_cameras[0]->IsChannelOnline() && !m_cameras[2]->IsChannelOnline());
+    QVERIFY(Raise("Gate input 0"));
+    QVERIFY(isShown(1));
+
+    AddAccount("Otto", UserRole::Operator,
+        std::vector<UserPermissionStruct>{
+            {Permission::Preview, m_cameras[2]->GetID()}, {Permission::Preview, m_cameras[3]->GetID()}});
+    SignIn("Otto");
+    QVERIFY(isShown(3));
+}
+
 void AlarmPanelTest::EveryColumnHasRoomInTheSmallestWindow()
 {
     MainWindow().resize(1024, 768);
@@ -462,6 +489,9 @@ void AlarmPanelTest::RowsStayUnderTheMouse()
     QVERIFY(staysUnder(1, [&] { QVERIFY(Raise("Gate motion 1") && Raise("Gate motion 2")); }));
     QVERIFY(!staysUnder(0, [&] { QVERIFY(Raise("Gate motion 3")); }));
     QCOMPARE(View().verticalScrollBar()->value(), 0); // the newest is seen
+    QVERIFY(EndAlarms()); // each stop stands above all starts, until the list is sorted again
+    QVERIFY(staysUnder(20, [&] { Click(*m_panel, "pMotionChBox"); }));
+    Click(*m_panel, "pMotionChBox");
     View().sortByColumn(CAlarmModel::Content, Qt::AscendingOrder);
     QVERIFY(staysUnder(5, [&] { QVERIFY(Raise("Gate motion 4")); }));
 
@@ -479,6 +509,68 @@ void AlarmPanelTest::RowsStayUnderTheMouse()
     }));
 }
 
+void AlarmPanelTest::NewestAreSeenOnceNobodyReads()
+{
+    Site("alarm Gate tamper 1 2 3 4 5 6");
+    Site("alarm Gate loss 1 2 3 4 5 6");
+    QTRY_VERIFY(Model().rowCount() >= 12);
+    QScrollBar& bar = *View().verticalScrollBar();
+    QTimer& pause = *View().findChild<Sentrel::CListPlace*>()->findChild<QTimer*>();
+    bar.setValue(5);
+    QTest::mouseMove(View().viewport(), {5, 50});
+    QVERIFY(pause.remainingTime() > 50000);
+    ClickCell(View(), 6, CAlarmModel::Notation);
+    pause.stop();
+    QTest::keyClick(&View(), Qt::Key_F2);
+    QVERIFY(pause.isActive());
+    pause.stop();
+    QTest::keyClick(View().findChild<QLineEdit*>(), Qt::Key_A);
+    QVERIFY(pause.isActive());
+    QVERIFY(Raise("Gate motion 1"));
+    QCOMPARE(bar.value(), 6);
+    pause.start(0);
+    QTRY_COMPARE(bar.value(), 0);
+    QCOMPARE(Shown(CAlarmModel::Notation)[7], "a");
+    QVERIFY(!View().selectionModel()->hasSelection());
+
+    bar.setValue(5);
+    AddAccount("Otto", UserRole::Operator);
+    SignIn("Otto");
+    QCOMPARE(bar.value(), 0);
+    bar.setValue(5);
+    Click(*m_panel, "m_pBtnEventsUnSel");
+    Click(*m_panel, "m_pBtnAlarmUnSel");
+    QCOMPARE(bar.value(), 0);
+}
+
+void AlarmPanelTest::KeysChooseARowItsNoteAndItsPicture()
+{
+    const ClientLinkageParam preview(false, false, false, true, false, -1);
+    QVERIFY(m_cameras[0]->SetEventParam(ClientEvent::Motion, &preview));
+    QVERIFY(Raise("Gate motion 1"));
+    Site("alarm Gate tamper 1 2 3 4 5 6");
+    Site("alarm Gate loss 1 2 3 4 5 6");
+    QTRY_COMPARE(Model().rowCount(), 13);
+    const QSignalSpy previews(m_panel, &CAlarmEvent::SignalShowAlarmPreview);
+    View().setFocus();
+    QTest::keyClick(&View(), Qt::Key_Return); // the newest has none
+    QCOMPARE(View().selectionModel()->selectedRows().value(0).row(), 0);
+    for (int row = 1; row < 13; ++row)
+        QTest::keyClick(&View(), Qt::Key_Down);
+    QVERIFY(View().viewport()->rect().contains(View().visualRect(View().currentIndex())));
+
+    QTest::keyClick(&View(), Qt::Key_F2);
+    auto* editor = View().findChild<QLineEdit*>();
+    QVERIFY(editor && editor->hasFocus());
+    QTest::keyClicks(editor, "Postman");
+    QTest::keyClick(editor, Qt::Key_Return);
+    QTRY_VERIFY(!View().findChild<QLineEdit*>());
+    QCOMPARE(Shown(CAlarmModel::Notation).last(), "Postman");
+    QVERIFY(previews.isEmpty());
+    QTest::keyClick(&View(), Qt::Key_Return);
+    QCOMPARE(QList(previews), QList<QVariantList>({{1u}}));
+}
+
 void AlarmPanelTest::PanelDocksHidesAndGoesIntoATab()
 {
     const auto isDocked = [&](int height) {
@@ -492,6 +584,16 @@ void AlarmPanelTest::PanelDocksHidesAndGoesIntoATab()
     Click(*m_panel, "m_pBtnShowHideContent");
     QVERIFY(isDocked(35));
     Screenshot(MainWindow(), "alarm-panel-collapsed");
+
+    // Who opens the list can reach all of it.
+    MainWindow().move(MainWindow().screen()->availableGeometry().bottomRight() - MainWindow().rect().bottomRight());
+    Modexa::Notices().ShowFailure("Gate is away", nullptr);
+    Click(*m_panel, "m_pBtnShowHideContent");
+    const QRect panel(m_panel->mapToGlobal(QPoint()), m_panel->size());
+    for (const QWidget* window : QApplication::topLevelWidgets())
+        QVERIFY(!window->isVisible() || window->windowType() != Qt::ToolTip || !window->geometry().intersects(panel));
+    QCOMPARE(TakeNotice(), "Gate is away");
+    Click(*m_panel, "m_pBtnShowHideContent");
 
     QEnterEvent enter({}, {}, {});
     QEvent leave(QEvent::Leave);

@@ -167,7 +167,8 @@ bool CLiveViewController::MayPreview(const ICamera& camera) const
     if (Controller().CheckCameraOperRight(
             Permission::Preview, camera.GetID(), camera.GetName(), m_owner, Modexa::Silent))
         return true;
-    Notices().ShowInfoAtRightBottomANDAddEvent(GetName(camera) + ' ' + tr("No preview privilege."), m_owner);
+    Notices().ShowInfoAtRightBottomANDAddEvent(
+        GetName(camera) + ' ' + tr("No preview privilege."), m_owner, SentrelGUIToolkit::NoticeKind::Refusal);
     return false;
 }
 
