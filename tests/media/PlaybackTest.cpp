@@ -3,7 +3,12 @@
 #include "media/Video.h"
 #include "platform/media/PlayClock.h"
 #include "platform/replora/RecordingFinder.h"
+#include "platform/replora/RecordingPart.h"
 #include "platform/replora/SearchLabelFile.h"
+
+#include <QRandomGenerator>
+
+#include <bitset>
 
 using fixtures::Site;
 using Files = std::vector<Replora::CPlaybackFile*>;
@@ -84,6 +89,17 @@ private:
 
 class PlaybackTest : public QObject {
     Q_OBJECT
+
+    // Answers the former one.
+    static QByteArray ChangeSite(const QByteArray& xml)
+    {
+        QFile file(qEnvironmentVariable("SENTREL_HOME") + "/site/site.xml");
+        const QByteArray before = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+        if (!fixtures::WriteSite(xml))
+            qFatal("The site cannot be described.");
+        Site("reload");
+        return before;
+    }
 
     static QImage Recorded(const TestCamera& camera, qint64 milliseconds)
     {
@@ -276,9 +292,97 @@ private slots:
         QVERIFY(player.Pause(true) && player.SetPlaybackTime(seam + 300) && playback.Reaches(seam + 300));
         QVERIFY(comesFrom(true) && player.SetPlaybackTime(seam - 1) && playback.Reaches(seam - 1) && comesFrom(false));
         Site("offline Vault");
-        QVERIFY(player.Pause(false) && playback.notices.Until(9).contains(9));
-        QVERIFY(playback.notices.Last(9).errorCode != 0);
+        QVERIFY(player.Pause(false) && playback.notices.Until(31).contains(31));
+        QVERIFY(playback.notices.Last(31).errorCode != 0 && playback.Reaches(seam + 601) && comesFrom(false));
+        Site("offline Gate");
+        QVERIFY(playback.notices.Until(9).contains(9) && playback.notices.Last(9).errorCode != 0);
         m_shed.SetKey("");
+    }
+
+    void PlaysAllThatThePlacesSend_data()
+    {
+        QTest::addColumn<quint32>("seed");
+        for (quint32 seed = 1; seed <= 8; ++seed)
+            QTest::addRow("seed %u", seed) << seed;
+    }
+
+    // Without a clock: two pictures of each minute, while device and server refuse by chance to begin or to go on.
+    void PlaysAllThatThePlacesSend()
+    {
+        using media::Direction, media::Second;
+        constexpr int Minutes = 120;
+        QFETCH(const quint32, seed);
+        QRandomGenerator random(seed);
+        const std::array<QString, 2> names{"Gate", "Vault"};
+        std::array<std::bitset<Minutes>, 2> recorded;
+        std::array<QString, 2> gaps;
+        for (std::size_t place = 0; place < 2; ++place) {
+            for (int minute = 0; minute < Minutes; ++minute) {
+                const bool changes = random.bounded(5) == 0;
+                recorded[place][minute] = minute > 0 && recorded[place][minute - 1] != changes;
+                const QTime time = QTime(12, 0).addSecs(60 * minute);
+                if (!recorded[place][minute])
+                    gaps[place] += time.toString("HH:mm-") + time.addSecs(60).toString("HH:mm ");
+            }
+        }
+        const QByteArray site = ChangeSite(QString(R"(<site user="admin" password="secret">
+            <device name="Gate" address="10.0.0.1"><camera name="Yard" gap="%1"/></device>
+            <device name="Vault" address="10.0.0.2" kind="storage" standard="NTSC"><camera name="Yard" gap="%2"/>
+            </device></site>)")
+                                               .arg(gaps[0], gaps[1])
+                                               .toUtf8());
+        const auto restore = qScopeGuard([&] { ChangeSite(site); });
+        VideoSite::LogIn();
+        Vault vault;
+        VideoSite::Options().SetPlaybackPriority(random.bounded(2));
+
+        std::array<bool, 2> refuses{};
+        const auto isHidden = [&](qint64 second) {
+            for (std::size_t place = 0; place < 2; ++place) {
+                if (recorded[place][(second - T) / 60] && !refuses[place])
+                    return false;
+            }
+            return true;
+        };
+        const qint64 end = T + Minutes * 60;
+        std::unique_ptr<Replora::CRecordingSource> source;
+        for (qint64 second = T; second < end;) {
+            if (!source) { // as at the operator's next try
+                second -= second % 60; // what lacks a few seconds counts as whole
+                Site("allow");
+                refuses = {};
+                const auto found = Replora::CRecordingFinder(m_yard).Find(second, end);
+                std::vector<Replora::CPlaybackFile> files;
+                for (const Replora::Recording& file : found->files)
+                    files.push_back(*PartInside(file, second, end, file.place, m_yard.GetID()));
+                if (!files.empty())
+                    source = std::make_unique<Replora::CRecordingSource>(m_yard, files);
+            }
+            const auto found = source ? source->FindTime(second * Second, Direction::Forward) : std::nullopt;
+            const qint64 next = found.value_or(end * Second) / Second;
+            media::Picture picture;
+            if (found && !source->ReadPicture(*found, &picture)) {
+                if (!source->PassOver(second * Second, Direction::Forward)) {
+                    for (qint64 lost = second; lost < end && !source->HasSent(); ++lost)
+                        QVERIFY2(isHidden(lost), "The other place's recordings would have gone on.");
+                    source.reset();
+                }
+                continue;
+            }
+            for (; second < next; ++second)
+                QVERIFY2(isHidden(second), "A second is lost.");
+            if (!found)
+                break;
+            QVERIFY2(recorded[picture.image.height() == 480][(next - T) / 60], "It comes from the wrong place.");
+            second += next % 60 == 0 ? 59 : 1;
+
+            if (const std::size_t place = random.bounded(2); random.bounded(8) == 0) {
+                refuses[place] = !refuses[place];
+                const QString call = random.bounded(3) == 0 ? "ReadPicture" : "OpenStream";
+                Site(refuses[place] ? "refuse " + names[place] + " 5 call=" + call : "allow " + names[place]);
+            }
+        }
+        Site("allow");
     }
 
     void TagsStayWhereTheRecordingsAre()
