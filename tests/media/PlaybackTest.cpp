@@ -87,6 +87,36 @@ private:
     static sentrel::CStorageServerManager& Servers() { return Rivet::The<sentrel::CStorageServerManager>(); }
 };
 
+// What a place has of two hours: by chance, many pieces.
+struct Patchwork {
+    static constexpr int Minutes = 120;
+
+    Patchwork(const QString& device, QRandomGenerator& random)
+        : name(device)
+    {
+        for (int minute = 0; minute < Minutes; ++minute) {
+            const bool changes = random.bounded(5) == 0;
+            recorded[minute] = minute > 0 && recorded[minute - 1] != changes;
+            const QTime time = QTime(12, 0).addSecs(60 * minute);
+            if (!recorded[minute])
+                gaps += time.toString("HH:mm-") + time.addSecs(60).toString("HH:mm ");
+        }
+    }
+
+    bool Has(qint64 second) const { return recorded[second / 60]; }
+    void ChangeItsMind(QRandomGenerator& random)
+    {
+        refuses = !refuses;
+        const QString call = random.bounded(3) == 0 ? "ReadPicture" : "OpenStream"; // to go on, or only to begin
+        Site(refuses ? "refuse " + name + " 5 call=" + call : "allow " + name);
+    }
+
+    QString name;
+    std::bitset<Minutes> recorded;
+    QString gaps; // as the site's file has them
+    bool refuses = false;
+};
+
 class PlaybackTest : public QObject {
     Q_OBJECT
 
@@ -294,8 +324,11 @@ private slots:
         Site("offline Vault");
         QVERIFY(player.Pause(false) && playback.notices.Until(31).contains(31));
         QVERIFY(playback.notices.Last(31).errorCode != 0 && playback.Reaches(seam + 601) && comesFrom(false));
-        Site("offline Gate");
-        QVERIFY(playback.notices.Until(9).contains(9) && playback.notices.Last(9).errorCode != 0);
+
+        files.pop_back(); // nothing follows the server's
+        QVERIFY(player.SetParams(&playback.window, &m_shed, files) && player.StartSequencePlayback(seam - 1));
+        QVERIFY(playback.notices.Until(29).contains(29));
+        QCOMPARE(playback.notices.Until(7), (Types{31, 7}));
         m_shed.SetKey("");
     }
 
@@ -310,47 +343,30 @@ private slots:
     void PlaysAllThatThePlacesSend()
     {
         using media::Direction, media::Second;
-        constexpr int Minutes = 120;
         QFETCH(const quint32, seed);
         QRandomGenerator random(seed);
-        const std::array<QString, 2> names{"Gate", "Vault"};
-        std::array<std::bitset<Minutes>, 2> recorded;
-        std::array<QString, 2> gaps;
-        for (std::size_t place = 0; place < 2; ++place) {
-            for (int minute = 0; minute < Minutes; ++minute) {
-                const bool changes = random.bounded(5) == 0;
-                recorded[place][minute] = minute > 0 && recorded[place][minute - 1] != changes;
-                const QTime time = QTime(12, 0).addSecs(60 * minute);
-                if (!recorded[place][minute])
-                    gaps[place] += time.toString("HH:mm-") + time.addSecs(60).toString("HH:mm ");
-            }
-        }
-        const QByteArray site = ChangeSite(QString(R"(<site user="admin" password="secret">
+        std::array<Patchwork, 2> places{Patchwork("Gate", random), Patchwork("Vault", random)};
+        const QString description = R"(<site user="admin" password="secret">
             <device name="Gate" address="10.0.0.1"><camera name="Yard" gap="%1"/></device>
             <device name="Vault" address="10.0.0.2" kind="storage" standard="NTSC"><camera name="Yard" gap="%2"/>
-            </device></site>)")
-                                               .arg(gaps[0], gaps[1])
-                                               .toUtf8());
+            </device></site>)";
+        const QByteArray site = ChangeSite(description.arg(places[0].gaps, places[1].gaps).toUtf8());
         const auto restore = qScopeGuard([&] { ChangeSite(site); });
         VideoSite::LogIn();
         Vault vault;
         VideoSite::Options().SetPlaybackPriority(random.bounded(2));
 
-        std::array<bool, 2> refuses{};
         const auto isHidden = [&](qint64 second) {
-            for (std::size_t place = 0; place < 2; ++place) {
-                if (recorded[place][(second - T) / 60] && !refuses[place])
-                    return false;
-            }
-            return true;
+            return std::ranges::none_of(
+                places, [&](const Patchwork& place) { return place.Has(second - T) && !place.refuses; });
         };
-        const qint64 end = T + Minutes * 60;
+        const qint64 end = T + Patchwork::Minutes * 60;
         std::unique_ptr<Replora::CRecordingSource> source;
         for (qint64 second = T; second < end;) {
             if (!source) { // as at the operator's next try
                 second -= second % 60; // what lacks a few seconds counts as whole
                 Site("allow");
-                refuses = {};
+                places[0].refuses = places[1].refuses = false;
                 const auto found = Replora::CRecordingFinder(m_yard).Find(second, end);
                 std::vector<Replora::CPlaybackFile> files;
                 for (const Replora::Recording& file : found->files)
@@ -373,14 +389,11 @@ private slots:
                 QVERIFY2(isHidden(second), "A second is lost.");
             if (!found)
                 break;
-            QVERIFY2(recorded[picture.image.height() == 480][(next - T) / 60], "It comes from the wrong place.");
+            QVERIFY2(places[picture.image.height() == 480].Has(next - T), "It comes from the wrong place.");
             second += next % 60 == 0 ? 59 : 1;
 
-            if (const std::size_t place = random.bounded(2); random.bounded(8) == 0) {
-                refuses[place] = !refuses[place];
-                const QString call = random.bounded(3) == 0 ? "ReadPicture" : "OpenStream";
-                Site(refuses[place] ? "refuse " + names[place] + " 5 call=" + call : "allow " + names[place]);
-            }
+            if (random.bounded(8) == 0)
+                places[random.bounded(2)].ChangeItsMind(random);
         }
         Site("allow");
     }

@@ -109,17 +109,17 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
 bool CRecordingSource::PassOver(Time time, Direction direction)
 {
     const bool isKeyWrong = Rivet::Error::GetLastError() == media::DeviceError(TALV_ERROR_STREAM_KEY);
-    if (m_hasSent || m_openedFor || isKeyWrong || IsAbandoned())
-        return false;
-    m_refusing.push_back(m_place);
-    const std::optional<Recordings> others =
-        m_finder.Without(m_refusing, m_camera).Find(m_files.front().GetStartTime(), m_files.back().GetEndTime());
-    if (others)
-        PutInPlace(others->files);
-    const bool goesOn = FindTime(time, direction).has_value();
-    if (!goesOn)
-        m_refusing.clear();
-    return goesOn;
+    const bool isConverted = m_openedFor.has_value();
+    if (!m_hasSent && !isKeyWrong && !isConverted && !IsAbandoned() && !IsAmong(m_refusing, m_place)) {
+        m_refusing.push_back(m_place);
+        const CRecordingFinder finder = m_finder.Without(m_refusing, m_camera);
+        if (const auto others = finder.Find(m_files.front().GetStartTime(), m_files.back().GetEndTime()))
+            PutInPlace(others->files);
+        if (FindTime(time, direction))
+            return true;
+    }
+    m_refusing.clear();
+    return false;
 }
 
 // Of the recordings of the present place.
