@@ -122,7 +122,7 @@ bool CRecordingSource::PassOver(Time time, Direction direction)
     return false;
 }
 
-// Of the recordings of the present place.
+// What the others have takes the place of the present place's recordings, which keeps the rest.
 void CRecordingSource::PutInPlace(const std::vector<Recording>& others)
 {
     std::vector<CPlaybackFile> files;
@@ -140,7 +140,7 @@ void CRecordingSource::PutInPlace(const std::vector<Recording>& others)
             add(std::max(reached, other.begin), std::min(other.end, end), other.place);
             reached = std::min(other.end, end);
         }
-        if (reached < end)
+        if (reached == file.GetStartTime() || end - reached > Seam)
             add(reached, end, file.GetPlace());
     }
     m_files = std::move(files);
