@@ -3,7 +3,12 @@
 #include "media/Video.h"
 #include "platform/media/PlayClock.h"
 #include "platform/replora/RecordingFinder.h"
+#include "platform/replora/RecordingPart.h"
 #include "platform/replora/SearchLabelFile.h"
+
+#include <QRandomGenerator>
+
+#include <bitset>
 
 using fixtures::Site;
 using Files = std::vector<Replora::CPlaybackFile*>;
@@ -82,8 +87,49 @@ private:
     static sentrel::CStorageServerManager& Servers() { return Rivet::The<sentrel::CStorageServerManager>(); }
 };
 
+// What a place has of two hours: by chance, many pieces.
+struct Patchwork {
+    static constexpr int Minutes = 120;
+
+    Patchwork(const QString& device, QRandomGenerator& random)
+        : name(device)
+    {
+        for (int minute = 0; minute < Minutes; ++minute) {
+            const bool changes = random.bounded(5) == 0;
+            recorded[minute] = minute > 0 && recorded[minute - 1] != changes;
+            const QTime time = QTime(12, 0).addSecs(60 * minute);
+            if (!recorded[minute])
+                gaps += time.toString("HH:mm-") + time.addSecs(60).toString("HH:mm ");
+        }
+    }
+
+    bool Has(qint64 second) const { return recorded[second / 60]; }
+    void ChangeItsMind(QRandomGenerator& random)
+    {
+        refuses = !refuses;
+        const QString call = random.bounded(3) == 0 ? "ReadPicture" : "OpenStream"; // to go on, or only to begin
+        Site(refuses ? "refuse " + name + " 5 call=" + call : "allow " + name);
+    }
+
+    QString name;
+    std::bitset<Minutes> recorded;
+    QString gaps; // as the site's file has them
+    bool refuses = false;
+};
+
 class PlaybackTest : public QObject {
     Q_OBJECT
+
+    // Answers the former one.
+    static QByteArray ChangeSite(const QByteArray& xml)
+    {
+        QFile file(qEnvironmentVariable("SENTREL_HOME") + "/site/site.xml");
+        const QByteArray before = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+        if (!fixtures::WriteSite(xml))
+            qFatal("The site cannot be described.");
+        Site("reload");
+        return before;
+    }
 
     static QImage Recorded(const TestCamera& camera, qint64 milliseconds)
     {
@@ -276,9 +322,80 @@ private slots:
         QVERIFY(player.Pause(true) && player.SetPlaybackTime(seam + 300) && playback.Reaches(seam + 300));
         QVERIFY(comesFrom(true) && player.SetPlaybackTime(seam - 1) && playback.Reaches(seam - 1) && comesFrom(false));
         Site("offline Vault");
-        QVERIFY(player.Pause(false) && playback.notices.Until(9).contains(9));
-        QVERIFY(playback.notices.Last(9).errorCode != 0);
+        QVERIFY(player.Pause(false) && playback.notices.Until(31).contains(31));
+        QVERIFY(playback.notices.Last(31).errorCode != 0 && playback.Reaches(seam + 601) && comesFrom(false));
+
+        files.pop_back(); // nothing follows the server's
+        QVERIFY(player.SetParams(&playback.window, &m_shed, files) && player.StartSequencePlayback(seam - 1));
+        QVERIFY(playback.notices.Until(29).contains(29));
+        QCOMPARE(playback.notices.Until(7), (Types{31, 7}));
         m_shed.SetKey("");
+    }
+
+    void PlaysAllThatThePlacesSend_data()
+    {
+        QTest::addColumn<quint32>("seed");
+        for (quint32 seed = 1; seed <= 8; ++seed)
+            QTest::addRow("seed %u", seed) << seed;
+    }
+
+    // Without a clock: two pictures of each minute, while device and server refuse by chance to begin or to go on.
+    void PlaysAllThatThePlacesSend()
+    {
+        using media::Direction, media::Second;
+        QFETCH(const quint32, seed);
+        QRandomGenerator random(seed);
+        std::array<Patchwork, 2> places{Patchwork("Gate", random), Patchwork("Vault", random)};
+        const QString description = R"(<site user="admin" password="secret">
+            <device name="Gate" address="10.0.0.1"><camera name="Yard" gap="%1"/></device>
+            <device name="Vault" address="10.0.0.2" kind="storage" standard="NTSC"><camera name="Yard" gap="%2"/>
+            </device></site>)";
+        const QByteArray site = ChangeSite(description.arg(places[0].gaps, places[1].gaps).toUtf8());
+        const auto restore = qScopeGuard([&] { ChangeSite(site); });
+        VideoSite::LogIn();
+        Vault vault;
+        VideoSite::Options().SetPlaybackPriority(random.bounded(2));
+
+        const auto isHidden = [&](qint64 second) {
+            return std::ranges::none_of(
+                places, [&](const Patchwork& place) { return place.Has(second - T) && !place.refuses; });
+        };
+        const qint64 end = T + Patchwork::Minutes * 60;
+        std::unique_ptr<Replora::CRecordingSource> source;
+        for (qint64 second = T; second < end;) {
+            if (!source) { // as at the operator's next try
+                second -= second % 60; // what lacks a few seconds counts as whole
+                Site("allow");
+                places[0].refuses = places[1].refuses = false;
+                const auto found = Replora::CRecordingFinder(m_yard).Find(second, end);
+                std::vector<Replora::CPlaybackFile> files;
+                for (const Replora::Recording& file : found->files)
+                    files.push_back(*PartInside(file, second, end, file.place, m_yard.GetID()));
+                if (!files.empty())
+                    source = std::make_unique<Replora::CRecordingSource>(m_yard, files);
+            }
+            const auto found = source ? source->FindTime(second * Second, Direction::Forward) : std::nullopt;
+            const qint64 next = found.value_or(end * Second) / Second;
+            media::Picture picture;
+            if (found && !source->ReadPicture(*found, &picture)) {
+                if (!source->PassOver(second * Second, Direction::Forward)) {
+                    for (qint64 lost = second; lost < end && !source->HasSent(); ++lost)
+                        QVERIFY2(isHidden(lost), "The other place's recordings would have gone on.");
+                    source.reset();
+                }
+                continue;
+            }
+            for (; second < next; ++second)
+                QVERIFY2(isHidden(second), "A second is lost.");
+            if (!found)
+                break;
+            QVERIFY2(places[picture.image.height() == 480].Has(next - T), "It comes from the wrong place.");
+            second += next % 60 == 0 ? 59 : 1;
+
+            if (random.bounded(8) == 0)
+                places[random.bounded(2)].ChangeItsMind(random);
+        }
+        Site("allow");
     }
 
     void TagsStayWhereTheRecordingsAre()

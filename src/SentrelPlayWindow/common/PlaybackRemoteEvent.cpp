@@ -7,7 +7,7 @@ namespace SentrelPlayWindow {
 static int ToEventType(int notice)
 {
     constexpr int FirstRenumbered = 18;
-    constexpr std::array Renumbered{29, 18, 19, 20, 20, 21, 22, 23, 24, 25, 26, 28, 30};
+    constexpr std::array Renumbered{29, 18, 19, 20, 20, 21, 22, 23, 24, 25, 26, 28, 30, 31};
     if (notice < 0 || notice >= FirstRenumbered + std::ssize(Renumbered))
         return CPlaybackRemoteEvent::None;
     return notice < FirstRenumbered ? notice : Renumbered[std::size_t(notice - FirstRenumbered)];

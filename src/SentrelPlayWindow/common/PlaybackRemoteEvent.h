@@ -40,6 +40,7 @@ public:
         FirstPicture = 28,
         Snapshot = 29,
         SoundFailed = 30,
+        PartFailed = 31,
     };
 
     CPlaybackRemoteEvent() = default;

@@ -41,6 +41,7 @@ protected:
     virtual std::optional<Origin> FindOrigin(); // for the next stream; none leaves the reason
 
     void Close(); // the next read opens it anew
+    bool IsAbandoned() const { return m_isAbandoned; }
 
 private:
     bool Open();

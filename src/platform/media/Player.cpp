@@ -164,6 +164,9 @@ void CPlayer::TakeNews()
         case CPlayerEngine::Event::Shown:
             Show(news);
             break;
+        case CPlayerEngine::Event::PassedOver:
+            emit SignalPassedOver(event.error);
+            break;
         case CPlayerEngine::Event::Failed:
             for (CVideoView* view : Views())
                 view->Show({});

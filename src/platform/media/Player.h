@@ -52,6 +52,7 @@ signals:
     // Announced are the first picture, the first after a failure, and one of another size.
     void SignalShown(media::Time time, bool announced);
     void SignalFailed(Rivet::Error::ErrorCode error); // once for each reason
+    void SignalPassedOver(Rivet::Error::ErrorCode error); // some pictures can't be read, and it goes on without them
     void SignalEnded();
     void SignalSoundFailed(); // there is no speaker; the receiver closes the sound
 

@@ -42,7 +42,12 @@ bool CPlayerEngine::Serve(IPictureSource& source, const CPlayClock::Wish& wish)
     }
     Picture picture;
     if (!source.ReadPicture(*time, &picture)) {
-        TellFailure(Rivet::Error::GetLastError());
+        const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
+        if (source.PassOver(wanted, wish.direction)) {
+            TellPassedOver(error);
+            return Serve(source, wish);
+        }
+        TellFailure(error);
         return false;
     }
     m_failure.reset();
@@ -139,6 +144,13 @@ void CPlayerEngine::TellFailure(Rivet::Error::ErrorCode error)
     const std::scoped_lock lock(m_mutex);
     m_picture.image = {};
     m_news.events.push_back({Event::Failed, error});
+    CallPlayer();
+}
+
+void CPlayerEngine::TellPassedOver(Rivet::Error::ErrorCode error)
+{
+    const std::scoped_lock lock(m_mutex);
+    m_news.events.push_back({Event::PassedOver, error});
     CallPlayer();
 }
 

@@ -17,7 +17,7 @@ namespace media {
 class CPlayerEngine {
 public:
     struct Event {
-        enum Kind { Shown, Failed, Ended } kind = Shown;
+        enum Kind { Shown, PassedOver, Failed, Ended } kind = Shown;
         Rivet::Error::ErrorCode error;
     };
     // What has happened since the player last asked. Only the newest picture is kept: a busy GUI thread skips
@@ -51,6 +51,7 @@ private:
     void PassSound(IPictureSource& source, Time time, bool audible);
     void TellEnd(const CPlayClock::Wish& wish);
     void TellFailure(Rivet::Error::ErrorCode error);
+    void TellPassedOver(Rivet::Error::ErrorCode error);
     void CallPlayer();
 
     CRecorder m_recorder;

@@ -108,6 +108,9 @@ bool CBasePlayback::OpenPlayer(Mode mode, Time time)
     m_player = std::make_unique<CPlayer>(source, m_window, GetPort(), CPlayer::Start{time, DirectionOf(mode)});
     CPlayer* player = m_player.get();
     QObject::connect(player, &CPlayer::SignalShown, [this](Time shown, bool announced) { OnShown(shown, announced); });
+    QObject::connect(player, &CPlayer::SignalPassedOver, [this](auto error) {
+        Tell(PlaybackState::PartRefused, {.errorModule = error.Module, .errorCode = error.Code});
+    });
     QObject::connect(player, &CPlayer::SignalFailed, [this](auto error) { OnFailed(error); });
     QObject::connect(player, &CPlayer::SignalEnded, [this] { End(PlaybackState::Completed); });
     QObject::connect(player, &CPlayer::SignalSoundFailed, [this] {
@@ -317,12 +320,14 @@ void CBasePlayback::OnFailed(Rivet::Error::ErrorCode error)
     const auto source = m_source.lock();
     const bool isRefused = error == media::DeviceError(TALV_ERROR_STREAM_KEY)
         || error == media::DeviceError(TALV_ERROR_NOT_SUPPORTED); // to convert
-    if (source && source->WasOpened() && !isRefused) {
+    const bool hasPlayed = source && source->WasOpened() && !isRefused;
+    if (hasPlayed && source->HasSent()) {
         RIVET_LOG(Error, "[Replora]", "The playback of %s is lost, error: %d, %d", m_cameraStruct.CameraName.c_str(),
             error.Module, error.Code);
         return End(PlaybackState::DeviceAway, error);
     }
-    Tell(PlaybackState::Refused, {.errorModule = error.Module, .errorCode = error.Code});
+    Tell(hasPlayed ? PlaybackState::PartRefused : PlaybackState::Refused,
+        {.errorModule = error.Module, .errorCode = error.Code});
     End(PlaybackState::Stopped);
 }
 

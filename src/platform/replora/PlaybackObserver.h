@@ -28,6 +28,7 @@ struct PlaybackState {
         VolumeChanged = 28,
         FirstPicture = 29, // or one of another size
         SoundFailed = 30, // there is no speaker; after SoundClosed
+        PartRefused = 31, // by one place, with the error; other recordings go on, or Stopped follows
     };
 
     int type = 0;

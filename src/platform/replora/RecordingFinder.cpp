@@ -19,7 +19,6 @@ namespace {
 
 constexpr std::chrono::seconds Patience(3); // with a place that is silent
 constexpr std::chrono::seconds LongPatience(10); // while what was found lacks some of the range
-constexpr std::int64_t Seam = 5; // as many seconds may lie between two files, or have still to be written
 
 CRecordingFinder::DescribeServers describeServers;
 
@@ -186,7 +185,9 @@ bool CRecordingFinder::CanAsk() const
 
 std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_t end) const
 {
-    std::optional<Recordings> found = m_places.size() == 1 ? Ask(m_places.front(), begin, end) : FindAtBoth(begin, end);
+    std::optional<Recordings> found = Recordings();
+    if (!m_places.empty())
+        found = m_places.size() == 1 ? Ask(m_places.front(), begin, end) : FindAtBoth(begin, end);
     const bool isOneOfMany = sentrel::CDeviceWork::GetCurrent() != nullptr;
     if (m_otherServers.empty() || isOneOfMany || (found && !found->files.empty()))
         return found;
@@ -196,6 +197,18 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
         return elsewhere;
     Rivet::Error::SetLastError(reason);
     return found;
+}
+
+CRecordingFinder CRecordingFinder::Without(
+    const std::vector<RecordingPlace>& places, const sentrel::ICamera& camera) const
+{
+    CRecordingFinder others = *this;
+    for (std::vector<RecordingPlace>* list : {&others.m_places, &others.m_otherServers}) {
+        std::erase_if(*list, [&](const RecordingPlace& place) { return IsAmong(places, place); });
+        for (RecordingPlace& place : *list)
+            place.userId = place.GetUserID(camera);
+    }
+    return others;
 }
 
 std::optional<Recordings> CRecordingFinder::FindAtBoth(std::int64_t begin, std::int64_t end) const

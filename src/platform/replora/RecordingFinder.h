@@ -15,7 +15,7 @@ struct Recordings {
 };
 
 // Finds the recordings of one camera. It is made on the GUI thread, where it takes all that it needs to know of the
-// camera, and a search's thread then asks it.
+// camera, and the thread of a search or of a player then asks it.
 //
 // A camera that a storage server records has two places with recordings. The option "NVR Playback Priority" says which
 // is asked first. The other one is asked when the first can't be asked, lacks some of the range up to now, or has been
@@ -40,6 +40,8 @@ public:
     // Waits for the devices. Without files the place is one that was asked. None leaves the reason as the thread's last
     // error.
     std::optional<Recordings> Find(std::int64_t begin, std::int64_t end) const;
+    // One that asks only the other places, with the log-ins that hold now. Any thread.
+    CRecordingFinder Without(const std::vector<RecordingPlace>& places, const sentrel::ICamera& camera) const;
 
 private:
     std::optional<Recordings> FindAtBoth(std::int64_t begin, std::int64_t end) const;

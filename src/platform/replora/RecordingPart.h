@@ -7,6 +7,8 @@
 
 namespace Replora {
 
+constexpr std::int64_t Seam = 5; // as many seconds may lie between two files, or have still to be written
+
 // The part of a found file that lies inside the range; it must reach into it.
 inline TALV_RECORDING PartInside(TALV_RECORDING file, std::int64_t begin, std::int64_t end)
 {

@@ -2,9 +2,11 @@
 
 #include "api/Device.h"
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace sentrel {
 class ICamera;
@@ -41,5 +43,10 @@ struct RecordingPlace {
     // now. Waits; false leaves the reason as the thread's last error, and the place as it was.
     bool Renew(const sentrel::ICamera& camera);
 };
+
+inline bool IsAmong(const std::vector<RecordingPlace>& places, const RecordingPlace& wanted)
+{
+    return std::ranges::any_of(places, [&](const RecordingPlace& place) { return place.IsSameAs(wanted); });
+}
 
 } // namespace Replora

@@ -1,5 +1,8 @@
 #include "platform/replora/RecordingSource.h"
 
+#include "platform/media/DeviceAnswer.h"
+#include "platform/replora/RecordingPart.h"
+
 namespace Replora {
 
 using media::Direction;
@@ -28,6 +31,7 @@ CRecordingSource::CRecordingSource(const sentrel::ICamera& camera, std::vector<C
     , m_camera(camera)
     , m_place(files.front().GetPlace())
     , m_files(std::move(files))
+    , m_finder(camera)
 {
 }
 
@@ -63,7 +67,11 @@ CRecordingSource::Conversion CRecordingSource::GetConversion() const
 
 std::optional<Time> CRecordingSource::FindTime(Time time, Direction direction)
 {
-    return FindRecordedTime(m_files, time, direction);
+    if (m_refusing.empty())
+        return FindRecordedTime(m_files, time, direction);
+    std::vector<CPlaybackFile> files = m_files;
+    std::erase_if(files, [this](const CPlaybackFile& file) { return IsAmong(m_refusing, file.GetPlace()); });
+    return FindRecordedTime(files, time, direction);
 }
 
 // The time of the picture that is shown then. Each second begins with one, and so does each file.
@@ -85,11 +93,57 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
     const auto file = FindNext(m_files, time);
     const bool isElsewhere = file != m_files.end() && !file->GetPlace().IsSameAs(m_place);
     picture->wasAwaited = isElsewhere;
-    if (isElsewhere)
+    if (isElsewhere) {
         m_place = file->GetPlace();
+        m_hasSent = false;
+    }
     if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice || isElsewhere)
         Close();
-    return ReadImage(picture->time, &picture->image);
+    if (!ReadImage(picture->time, &picture->image))
+        return false;
+    m_hasSent = true;
+    m_refusing.clear();
+    return true;
+}
+
+bool CRecordingSource::PassOver(Time time, Direction direction)
+{
+    const bool isKeyWrong = Rivet::Error::GetLastError() == media::DeviceError(TALV_ERROR_STREAM_KEY);
+    const bool isConverted = m_openedFor.has_value();
+    if (!m_hasSent && !isKeyWrong && !isConverted && !IsAbandoned() && !IsAmong(m_refusing, m_place)) {
+        m_refusing.push_back(m_place);
+        const CRecordingFinder finder = m_finder.Without(m_refusing, m_camera);
+        if (const auto others = finder.Find(m_files.front().GetStartTime(), m_files.back().GetEndTime()))
+            PutInPlace(others->files);
+        if (FindTime(time, direction))
+            return true;
+    }
+    m_refusing.clear();
+    return false;
+}
+
+// What the others have takes the place of the present place's recordings, which keeps the rest.
+void CRecordingSource::PutInPlace(const std::vector<Recording>& others)
+{
+    std::vector<CPlaybackFile> files;
+    const auto add = [&files](std::int64_t begin, std::int64_t end, const RecordingPlace& place) {
+        files.emplace_back(std::string(), begin, end, 0, 0, place);
+    };
+    for (const CPlaybackFile& file : m_files) {
+        const std::int64_t end = file.GetEndTime();
+        std::int64_t reached = file.GetStartTime();
+        for (const Recording& other : others) {
+            if (!file.GetPlace().IsSameAs(m_place) || !ReachesInto(other, reached, end))
+                continue;
+            if (other.begin - reached > Seam)
+                add(reached, other.begin, m_place);
+            add(std::max(reached, other.begin), std::min(other.end, end), other.place);
+            reached = std::min(other.end, end);
+        }
+        if (reached == file.GetStartTime() || end - reached > Seam)
+            add(reached, end, file.GetPlace());
+    }
+    m_files = std::move(files);
 }
 
 } // namespace Replora

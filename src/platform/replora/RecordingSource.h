@@ -2,6 +2,7 @@
 
 #include "platform/media/CameraStream.h"
 #include "platform/replora/PlaybackFile.h"
+#include "platform/replora/RecordingFinder.h"
 
 #include <mutex>
 #include <vector>
@@ -12,7 +13,8 @@ namespace Replora {
 std::optional<media::Time> FindRecordedTime(
     const std::vector<CPlaybackFile>& files, media::Time time, media::Direction direction);
 
-// The pictures of some recorded files of a camera. Each comes from its own place.
+// The pictures of some recorded files of a camera. Each comes from its own place. One that lists recordings and doesn't
+// send them is asked again after the next seam; until then the other places' recordings go on.
 class CRecordingSource : public media::CCameraStream {
 public:
     struct Conversion {
@@ -21,11 +23,14 @@ public:
     };
 
     CRecordingSource(const sentrel::ICamera& camera, std::vector<CPlaybackFile> files);
-    void SetConversion(const Conversion& conversion); // from any thread
+    // These two from any thread.
+    void SetConversion(const Conversion& conversion);
+    bool HasSent() const { return m_hasSent; } // a picture since the last seam
 
     std::optional<media::Time> FindTime(media::Time time, media::Direction direction) override;
     media::Time StepFrom(media::Time picture, media::Direction direction) override;
     bool ReadPicture(media::Time time, media::Picture* picture) override;
+    bool PassOver(media::Time time, media::Direction direction) override;
 
 protected:
     int GetUserID() const override;
@@ -33,10 +38,14 @@ protected:
 
 private:
     Conversion GetConversion() const;
+    void PutInPlace(const std::vector<Recording>& others);
 
     const sentrel::ICamera& m_camera;
     RecordingPlace m_place; // of the present picture
-    const std::vector<CPlaybackFile> m_files;
+    std::vector<CPlaybackFile> m_files;
+    const CRecordingFinder m_finder;
+    std::vector<RecordingPlace> m_refusing; // since the last picture
+    std::atomic<bool> m_hasSent = false;
     mutable std::mutex m_mutex;
     Conversion m_conversion;
     std::optional<TALV_CONVERSION> m_openedFor; // the player's thread alone uses it

@@ -447,6 +447,28 @@ private slots:
         QVERIFY(TakeNotice().contains("The storage server that records this camera does not answer."));
     }
 
+    void WhatOnePlaceRefusesIsPlayedFromTheOther()
+    {
+        QVERIFY(ImportDevice("Pier").GetCameras().front()->SetStorageServerID(AddDevice("Vault").GetID()));
+        const QString reason = Controller().GetErrorInfoByCode(1, 5), camera = "Pier_Quay\n";
+        const QString passedOver = camera + "Some recordings cannot be played.\n" + reason;
+        Tile tile;
+        for (const bool isServer : {false, true}) {
+            The<sentrel::CSystemManager>().GetSystemConfig()->SetPlaybackPriority(isServer);
+            Site(isServer ? "refuse Vault 5 call=OpenStream" : "refuse Pier 5 call=OpenStream");
+            tile.Play("Quay");
+            QCOMPARE(TakeNotice(), passedOver);
+            tile.Pick(Stop);
+            if (!isServer)
+                Site("allow");
+        }
+        Site("refuse Pier 5 call=OpenStream");
+        tile.stopped.clear();
+        tile.Start("Quay");
+        Await([&] { return !tile.stopped.isEmpty(); });
+        QCOMPARE(TakeNotice(), passedOver + '\n' + camera + reason); // each place has its reason
+    }
+
     void LateNoticesLeaveTheNextPlaybackAlone()
     {
         Tile tile;

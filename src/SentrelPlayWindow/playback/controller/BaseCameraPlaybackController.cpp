@@ -451,9 +451,11 @@ void CBaseCameraPlaybackController::FollowClipAndSound(const Event& event)
     case Event::ClipFailed:
         return Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(tr("Clipping failed."), Window());
     case Event::Failed:
+    case Event::PartFailed:
         return Modexa::Notices().ShowLastErrorInfo(
             Modexa::Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode()),
-            QString::fromStdString(event.GetCameraStruct().CameraName), {}, Window());
+            QString::fromStdString(event.GetCameraStruct().CameraName),
+            type == Event::PartFailed ? tr("Some recordings cannot be played.") : QString(), Window());
     case Event::SoundFailed:
         return Modexa::Notices().ShowLastErrorInfo(tr("No speaker was found."),
             QString::fromStdString(event.GetCameraStruct().CameraName), tr("open sound failed."), Window());

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace site {
@@ -25,7 +26,7 @@ struct Camera {
     bool wireless = false;
     bool help = false;
     std::string key; // of its streams
-    int gapBegin = 0, gapEnd = 0; // seconds of the day between which it has no recordings
+    std::vector<std::pair<int, int>> gaps; // seconds of the day between which it has no recordings; in order
     QStringList abilities; // sets of capability documents; the first that holds the wanted file answers
     std::string alarm; // word of an alarm that comes by itself
     int alarmEvery = 0; // seconds

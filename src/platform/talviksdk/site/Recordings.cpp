@@ -2,6 +2,8 @@
 
 #include <QDateTime>
 
+#include <algorithm>
+
 namespace site {
 
 static constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
@@ -23,10 +25,9 @@ static int SecondOfDay(std::int64_t time)
 
 static bool IsInGap(const Camera& camera, std::int64_t time)
 {
-    if (camera.gapEnd == 0)
-        return false;
     const int second = SecondOfDay(time);
-    return second >= camera.gapBegin && second < camera.gapEnd;
+    return std::ranges::any_of(
+        camera.gaps, [second](const auto& gap) { return second >= gap.first && second < gap.second; });
 }
 
 bool IsRecorded(const Camera& camera, std::int64_t time, std::int64_t now)
@@ -34,14 +35,16 @@ bool IsRecorded(const Camera& camera, std::int64_t time, std::int64_t now)
     return Records(camera) && time >= Oldest(now) && time <= now && !IsInGap(camera, time);
 }
 
-// The next full hour, or the edge of the gap before it.
+// The next full hour, or the edge of a gap before it.
 static std::int64_t NextCut(const Camera& camera, std::int64_t time)
 {
-    const std::int64_t fullHour = (time / Hour + 1) * Hour;
-    if (camera.gapEnd == 0)
-        return fullHour;
-    const int edge = IsInGap(camera, time) ? camera.gapEnd : camera.gapBegin;
-    return std::min(fullHour, time + (edge - SecondOfDay(time) + Day) % Day);
+    std::int64_t cut = (time / Hour + 1) * Hour;
+    const int second = SecondOfDay(time);
+    for (const auto& [begin, end] : camera.gaps) {
+        for (const int edge : {begin, end})
+            cut = std::min(cut, time + 1 + (edge - second - 1 + Day) % Day);
+    }
+    return cut;
 }
 
 std::vector<TALV_RECORDING> FindRecordings(const Camera& camera, std::int64_t begin, std::int64_t end, std::int64_t now)

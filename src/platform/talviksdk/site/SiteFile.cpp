@@ -250,15 +250,17 @@ static QStringList DefaultAbilities(const Camera& camera)
     return {"full"};
 }
 
-static bool ReadGap(const std::string& text, Camera& camera)
+static bool ReadGaps(const std::string& text, Camera& camera)
 {
-    const QString gap = QString::fromStdString(text);
-    const QTime begin = QTime::fromString(gap.section('-', 0, 0), "HH:mm");
-    const QTime end = QTime::fromString(gap.section('-', 1), "HH:mm");
-    if (!begin.isValid() || !end.isValid() || begin >= end)
-        return gap.isEmpty();
-    camera.gapBegin = QTime(0, 0).secsTo(begin);
-    camera.gapEnd = QTime(0, 0).secsTo(end);
+    QTime last(0, 0);
+    for (const QString& gap : QString::fromStdString(text).split(' ', Qt::SkipEmptyParts)) {
+        const QTime begin = QTime::fromString(gap.section('-', 0, 0), "HH:mm");
+        const QTime end = QTime::fromString(gap.section('-', 1), "HH:mm");
+        if (!begin.isValid() || !end.isValid() || begin < last || begin >= end)
+            return false;
+        camera.gaps.emplace_back(QTime(0, 0).secsTo(begin), QTime(0, 0).secsTo(end));
+        last = end;
+    }
     return true;
 }
 
@@ -302,8 +304,8 @@ void SiteReader::ReadCamera(Description& device)
         camera.wireless = aux.contains("wireless");
         camera.help = aux.contains("help");
         camera.key = values.Text("key");
-        if (!ReadGap(values.Text("gap"), camera))
-            values.Fail("a gap is written as 02:00-02:20, within one day");
+        if (!ReadGaps(values.Text("gap"), camera))
+            values.Fail("gaps are written as 02:00-02:20 03:10-03:15, in order and within one day");
         camera.abilities = QString::fromStdString(values.Text("abilities")).split(' ', Qt::SkipEmptyParts);
         if (camera.abilities.isEmpty())
             camera.abilities = DefaultAbilities(camera);
