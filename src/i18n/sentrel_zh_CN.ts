@@ -5456,6 +5456,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>Nothing was changed. The next start tries it again.</source>
         <translation>未做任何更改，下次启动时会重试。</translation>
     </message>
+    <message>
+        <source>Changes made until then will be lost.</source>
+        <translation>在此之前所做的更改将会丢失。</translation>
+    </message>
 </context>
 <context>
     <name>Modexa::CDBImportImplHelper</name>
@@ -8932,6 +8936,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>No speaker was found.</source>
         <translation>未找到扬声器。</translation>
+    </message>
+    <message>
+        <source>Some recordings cannot be played.</source>
+        <translation>部分录像无法播放。</translation>
     </message>
 </context>
 <context>
