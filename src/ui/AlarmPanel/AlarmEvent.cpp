@@ -408,7 +408,7 @@ void CAlarmEvent::OnClickAction(const QModelIndex& index)
     if (index.column() == CAlarmModel::Preview) {
         emit SignalShowAlarmPreview(alarm.data(CAlarmModel::SerialRole).toUInt());
         if (m_preview)
-            m_preview->TakeKeyboard();
+            m_preview->OnChosen();
     } else if (index.column() == CAlarmModel::SendEmail)
         SendEmail(m_alarmProxy.mapToSource(index).row());
     else if (index.column() == CAlarmModel::TvWall)
@@ -474,8 +474,11 @@ void CAlarmEvent::ShowAlarmPreview(unsigned serial)
 void CAlarmEvent::OnPreviewClosed()
 {
     const QPointer closed = std::exchange(m_preview, nullptr); // it is deleted a moment later
-    if (const unsigned serial = closed ? closed->FindAlarmOfOtherCamera() : 0)
-        emit SignalShowAlarmPreview(serial);
+    if (!closed || closed->GetSuccessor() == 0)
+        return;
+    emit SignalShowAlarmPreview(closed->GetSuccessor());
+    if (m_preview && closed->WasClosedByKey())
+        m_preview->TakeKeyboard(); // or his next key would act on the page behind it
 }
 
 void CAlarmEvent::CloseAlarmPreview()

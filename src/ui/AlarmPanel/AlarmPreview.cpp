@@ -10,8 +10,8 @@
 #include "ui_AlarmPreview.h"
 
 #include <QDateTime>
+#include <QKeyEvent>
 #include <QMenu>
-#include <QMouseEvent>
 #include <QTextDocument>
 #include <QToolButton>
 
@@ -132,6 +132,7 @@ void CAlarmPreview::BuildTile()
 
 void CAlarmPreview::done(int result)
 {
+    m_successor = FindNextAlarm(m_playWindow->IsInstantPlayback()); // he has not seen its camera as it is now
     m_lookTimer.stop();
     if (m_alarmModel)
         m_alarmModel->disconnect(this);
@@ -139,11 +140,10 @@ void CAlarmPreview::done(int result)
     CForemostDialog::done(result);
 }
 
-// What he has asked for is in use from the start.
-void CAlarmPreview::TakeKeyboard()
+void CAlarmPreview::OnChosen()
 {
     m_stay.OnClick(Now());
-    CForemostDialog::TakeKeyboard();
+    TakeKeyboard();
 }
 
 unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
@@ -227,16 +227,20 @@ bool CAlarmPreview::IsInUse() const
 // release.
 bool CAlarmPreview::eventFilter(QObject* watched, QEvent* event)
 {
-    const auto isOneOf = [event](auto... types) { return ((event->type() == types) || ...); };
-    const bool isPress = isOneOf(QEvent::MouseButtonPress, QEvent::MouseButtonDblClick);
-    if (isOneOf(QEvent::MouseButtonRelease))
+    const QEvent::Type type = event->type();
+    const bool isPress = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick;
+    const bool isKey = type == QEvent::KeyPress;
+    if (type == QEvent::MouseButtonRelease)
         m_isButtonHeld = false;
-    if ((isPress || isOneOf(QEvent::MouseButtonRelease, QEvent::Wheel, QEvent::KeyPress)) && watched->isWidgetType()
-        && static_cast<const QWidget*>(watched)->window() == this) {
-        m_isButtonHeld |= isPress;
-        m_stay.OnClick(Now());
-    }
-    return CForemostDialog::eventFilter(watched, event);
+    if ((!isPress && !isKey && type != QEvent::MouseButtonRelease && type != QEvent::Wheel) || !watched->isWidgetType()
+        || static_cast<const QWidget*>(watched)->window() != this)
+        return false;
+    if (isKey && static_cast<const QKeyEvent*>(event)->isAutoRepeat())
+        return true; // it has closed the picture before this one, and is still held
+    m_isButtonHeld |= isPress;
+    m_isKeyLast = isKey;
+    m_stay.OnClick(Now());
+    return false;
 }
 
 void CAlarmPreview::OnNotice(const SentrelPlayWindow::CLiveViewEvent& event)

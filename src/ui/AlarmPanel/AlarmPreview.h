@@ -36,8 +36,9 @@ public:
 
     // The newest alarm that goes on and whose camera the signed-in user may watch, 0 for none.
     static unsigned FindAlarmToWatch(const CAlarmModel& model);
-    // The newest alarm that waits for its picture, for when this one is closed. 0 for none.
-    unsigned FindAlarmOfOtherCamera() const { return FindNextAlarm(false); }
+    // Once it is closed: the alarm that waited for its picture, 0 for none, and whether the operator works by keys.
+    unsigned GetSuccessor() const { return m_successor; }
+    bool WasClosedByKey() const { return m_isKeyLast; }
 
     // The operator's choice comes at once. If he may not watch its camera he is told so, and the picture that is there
     // goes on.
@@ -47,7 +48,8 @@ public:
     // Tells him, if he may not watch the camera of an alarm that has come.
     void TellIfForbidden(unsigned serial);
 
-    void TakeKeyboard() override;
+    // He has just asked for it, and it is in use from the start.
+    void OnChosen();
     void done(int result) override;
 
 protected:
@@ -79,6 +81,8 @@ private:
     sentrel::ID m_cameraId; // the same
     CPictureStay m_stay;
     QTimer m_lookTimer;
+    unsigned m_successor = 0;
     bool m_isButtonHeld = false;
+    bool m_isKeyLast = false; // of what he did in it
     bool m_isUpdateDue = true;
 };

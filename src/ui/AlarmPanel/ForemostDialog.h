@@ -17,7 +17,7 @@ public:
     // It also comes before an open dialog, and can be used beside it, unless that one locks the client.
     void ShowInFront();
     // When the operator has asked for it.
-    virtual void TakeKeyboard();
+    void TakeKeyboard();
 
     void done(int result) override;
 

@@ -366,21 +366,27 @@ void AlarmPreviewTest::NextUserSeesWhatGoesOn()
 
 void AlarmPreviewTest::ClosingItShowsWhatHasCome()
 {
+    const auto raiseAnew = [this](const QString& alarm) {
+        The<CAlarmCenter>().ClearAlarms();
+        return QTest::qWaitFor([this] { return !m_panel->IsBlinking(); }) && Raise(alarm);
+    };
     QVERIFY(Raise("motion 33"));
     AWAIT(ShowsVideo(Tile()));
     PlayBack30s(Tile());
-    QVERIFY(Raise("motion 3") && Raise("motion 1"));
-    The<CAlarmCenter>().ClearAlarms();
-    AWAIT(m_panel->GetAlarmModel()->rowCount() == 6);
-    QVERIFY(Raise("motion 33"));
-    PressExit();
-    AWAIT(CameraOf(Tile()) == "Yard" && Words() == "Yard");
+    QVERIFY(raiseAnew("motion 33"));
+    PressExit(); // he has not seen the dome as it is now
+    AWAIT(PopUp() && CameraOf(Tile()) == "Dome" && ShowsVideo(Tile()));
+
+    QVERIFY(Raise("motion 3") && Raise("motion 1") && raiseAnew("motion 33"));
+    QTest::keyClick(PopUp(), Qt::Key_Escape);
+    AWAIT(PopUp() && CameraOf(Tile()) == "Yard" && Words() == "Yard");
+    QVERIFY(PopUp()->isActiveWindow()); // or the next key would reach the page behind it
     PressExit(); // he has seen the dome, when its second alarm came
     AWAIT(!PopUp());
 
     Click(*m_panel, "m_pAlarmAutoPreviewBtn");
     emit m_panel->SignalShowAlarmPreview(1);
-    QVERIFY(Raise("motion 3") && Raise("motion 1"));
+    QVERIFY(raiseAnew("motion 3") && Raise("motion 1"));
     Click(*m_panel, "m_pAlarmAutoPreviewBtn");
     AWAIT(Steps() == "newer");
     PressExit(); // nobody has asked for what came while the button was off
