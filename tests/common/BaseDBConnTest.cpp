@@ -156,8 +156,8 @@ private slots:
         CBaseDBConn connection("Test");
         QVERIFY(connection.Execute("INSERT INTO Item (Name) VALUES ('kept')"));
 
-        {
-            const fixtures::CFullDisk fullDisk;
+        for (const int reason : {ENOSPC, EDQUOT}) {
+            const fixtures::CFullDisk fullDisk(0, reason);
             connection.BeginTransaction();
             for (int i = 0; i < 5; ++i)
                 connection.Execute("INSERT INTO Item (Name) VALUES (?)", {std::string(50000, char('a' + i))});

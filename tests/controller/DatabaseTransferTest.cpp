@@ -557,29 +557,31 @@ void DatabaseTransferTest::ImportThatIsTakenBackLosesNothing()
     folder.MakeEntity("Entity", "a group");
     QCOMPARE(Start(), QString());
     SetAccounts(folder, "(1, 'QWRh', '', 0), (2, 'RXZl', '', 2)");
-    SetCameras(folder, "(1, 'Attic'), (2, 'Porch'), (3, 'Hall'), (6, 'Camera 01')");
+    SetCameras(folder, "(1, 'Attic'), (2, 'Porch'), (3, 'Hall'), (6, 'Camera 01'), (7, 'Roof')");
     Zip(folder, {"Entity", "System"});
     QVERIFY(QFile::rename(folder.Path("a.zip"), folder.Path("theirs.zip")));
     SetAccounts(folder, "(1, 'QWRh', '', 0), (2, 'Qm9i', '', 2), (3, 'S2lt', '', 2)");
-    SetCameras(folder, "(1, 'Hall'), (2, 'Hall_2'), (4, 'Camera 01'), (5, 'Camera 01')");
+    SetCameras(folder, "(1, 'Hall'), (2, 'Hall_2'), (4, 'Camera 01'), (5, 'Camera 01'), (7, 'Roof_2')");
     Zip(folder, {"Entity", "System"});
     folder.Run("Local",
         {"INSERT INTO SystemLog (LogType, OccurTime, UserName, UserID) VALUES (0, '', 'Ada', 1), (0, '', 'Bob', 2),"
          " (0, '', 'Kim', 3), (0, '', 'Eve', -2)",
             "INSERT INTO PictureFile (CameraID, FileName, FilePath, OccurTime) VALUES (1, '', '/Hall_2026.jpg', ''),"
             " (2, '', '/Hall_2_2026.jpg', ''), (-3, '', '/Porch_2026.jpg', ''), (-1, '', '/Hall_2025.jpg', ''),"
-            " (-3, '', '/Cellar_2026.jpg', ''), (4, '', '/Camera 01_2025.jpg', ''), (5, '', '/Camera 01_2026.jpg', "
-            "'')"});
+            " (-3, '', '/Cellar_2026.jpg', ''), (4, '', '/Camera 01_2025.jpg', ''), (5, '', '/Camera 01_2026.jpg', ''),"
+            " (7, '', '/Roof_2_2026.jpg', '')"});
 
     for (int time = 0; time < 2; ++time) {
-        QCOMPARE(Import(folder.Path("theirs.zip")), QString());
-        QCOMPARE(Start(), QString());
+        for (int again = 0; again < 2; ++again) {
+            QCOMPARE(Import(folder.Path("theirs.zip")), QString());
+            QCOMPARE(Start(), QString());
+        }
         QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,-2,-2,2"));
-        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("3,-3,2,-1,-3,4,5"));
+        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("3,-3,2,-1,-3,4,5,-8"));
         QCOMPARE(Import(folder.Path("a.zip")), QString());
         QCOMPARE(Start(), QString());
         QCOMPARE(folder.Query("Local", "SELECT UserID FROM SystemLog"), QString("1,2,3,-2"));
-        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("1,2,-3,-1,-3,4,5"));
+        QCOMPARE(folder.Query("Local", "SELECT CameraID FROM PictureFile"), QString("1,2,-3,-1,-3,4,5,7"));
     }
 }
 

@@ -67,17 +67,24 @@ CImportedOwners::Owners CImportedOwners::ReadCameras(Place place)
     return cameras;
 }
 
-bool CImportedOwners::Has(int number, const IsNamed& isNamed) const
+bool CImportedOwners::BringsBack(int number, const IsNamed& isNamed) const
 {
     const auto imported = m_imported.find(number);
-    return imported != m_imported.end() && isNamed(imported->second.Name);
+    if (imported == m_imported.end() || !isNamed(imported->second.Name))
+        return false;
+    const auto present = m_present.find(number);
+    if (present == m_present.end())
+        return true;
+    const auto& [name, channel] = present->second;
+    const bool areChannelsKnown = !channel.empty() && !imported->second.Channel.empty();
+    return areChannelsKnown ? channel != imported->second.Channel : name != imported->second.Name;
 }
 
 std::optional<int> CImportedOwners::Find(int number, const IsNamed& isNamed) const
 {
     const auto present = m_present.find(number);
     if (present == m_present.end())
-        return Has(number, isNamed) ? std::optional(number) : std::nullopt;
+        return BringsBack(number, isNamed) ? std::optional(number) : std::nullopt;
     const Owner& owner = present->second;
     const auto isSameChannel = [&](int, const Owner& it) { return !it.Channel.empty() && it.Channel == owner.Channel; };
     if (const std::optional<int> found = FindWhere(number, isSameChannel))

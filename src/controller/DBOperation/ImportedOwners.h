@@ -19,7 +19,8 @@ public:
     using IsNamed = std::function<bool(const std::string& name)>;
 
     bool Has(int number) const { return m_imported.contains(number); }
-    bool Has(int number, const IsNamed& isNamed) const;
+    // Whether the import brings back one with this number and such a name: at present there is none, or another one.
+    bool BringsBack(int number, const IsNamed& isNamed) const;
     // The number that it will have. What isn't there at present, like a camera that the import brings back, is known by
     // its number and name.
     std::optional<int> Find(int number, const IsNamed& isNamed) const;

@@ -48,7 +48,7 @@ public:
         const auto isNamed = [&path](const std::string& camera) { return media::IsNamedAfter(path, camera); };
         const int otherForm = -1 - number;
         if (number < -1)
-            return m_cameras->Has(otherForm, isNamed) ? otherForm : number;
+            return m_cameras->BringsBack(otherForm, isNamed) ? otherForm : number;
         return m_cameras->Find(number, isNamed).value_or(m_cameras->Has(number) ? otherForm : number);
     }
 

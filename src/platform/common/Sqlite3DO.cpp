@@ -4,6 +4,7 @@
 
 #include <sqlite3.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
@@ -181,6 +182,12 @@ static Value ReadColumn(sqlite3_stmt* statement, int column)
     }
 }
 
+// SQLite doesn't tell a used-up quota from a worn disk.
+static int TellQuota(int code, sqlite3* database)
+{
+    return (code & 0xff) == SQLITE_IOERR && sqlite3_system_errno(database) == EDQUOT ? SQLITE_FULL : code;
+}
+
 void CDatabase::Execute(const std::string& sql, const Values& values, CSQLite3Recordset* rows)
 {
     if (rows)
@@ -208,7 +215,7 @@ void CDatabase::Execute(const std::string& sql, const Values& values, CSQLite3Re
             found.m_values.push_back(ReadColumn(statement, column));
     }
     if (code != SQLITE_DONE)
-        throw CSQlite3Error(code, sqlite3_errmsg(m_db));
+        throw CSQlite3Error(TellQuota(code, m_db), sqlite3_errmsg(m_db));
     if (rows)
         *rows = std::move(found);
 }

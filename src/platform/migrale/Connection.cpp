@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 
 namespace Migrale {
 
@@ -14,6 +15,13 @@ constexpr int BusyMilliseconds = 5000;
 int PrimaryCode(int code)
 {
     return code & 0xff;
+}
+
+// SQLite doesn't tell a used-up quota from a worn disk.
+int FindCode(sqlite3* connection)
+{
+    const int code = PrimaryCode(sqlite3_errcode(connection));
+    return code == SQLITE_IOERR && sqlite3_system_errno(connection) == EDQUOT ? SQLITE_FULL : code;
 }
 
 // SQLite's own words are for developers.
@@ -42,8 +50,8 @@ std::string ColumnText(sqlite3_stmt* statement, int column)
 } // namespace
 
 CDatabaseError::CDatabaseError(sqlite3* connection)
-    : std::runtime_error(Describe(sqlite3_errcode(connection), sqlite3_errmsg(connection)))
-    , m_code(PrimaryCode(sqlite3_errcode(connection)))
+    : std::runtime_error(Describe(FindCode(connection), sqlite3_errmsg(connection)))
+    , m_code(FindCode(connection))
 {
 }
 

@@ -130,7 +130,8 @@ private:
             m_room -= zip_uint64_t(size);
         }
         const bool isDone = size == 0 && file.flush();
-        m_isDiskFull = file.error() == QFile::ResourceError; // as Qt calls ENOSPC
+        m_isDiskFull = file.error() == QFile::ResourceError // as Qt calls ENOSPC; it has no name for EDQUOT
+            || file.errorString() == qt_error_string(EDQUOT);
         return isDone;
     }
 
@@ -156,7 +157,8 @@ int CZipAndUnzip::CompressFromFilesToZip(
     }
     // Writes beside the archive and renames at the end; only a good close takes the handle.
     if (zip_close(archive.get()) != 0) {
-        m_isDiskFull = zip_error_code_system(zip_get_error(archive.get())) == ENOSPC;
+        const int reason = zip_error_code_system(zip_get_error(archive.get()));
+        m_isDiskFull = reason == ENOSPC || reason == EDQUOT;
         return 0;
     }
     std::ignore = archive.release();
