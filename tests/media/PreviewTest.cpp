@@ -190,7 +190,7 @@ private slots:
         Site("refuse Gate 3004 call=OpenStream times=1"); // so many pictures come back at once
         Site("online Gate");
         VideoSite::LogIn();
-        QCOMPARE(tile.notices.Until(12), (Types{6, 12}));
+        QCOMPARE(tile.notices.Until(12), (Types{7, 6, 12})); // the first is for another reason
         QVERIFY(tile.window->ShowsVideo());
     }
 

@@ -155,8 +155,9 @@ bool CBasePreview::CloseSound()
 void CBasePreview::OnShown(bool announced)
 {
     m_silence.start(LongestSilence);
-    if (std::exchange(m_trouble, Trouble::None) == Trouble::Lost)
+    if (IsLost())
         Tell(PreviewState::StreamBack);
+    m_trouble = Trouble::None;
     if (announced)
         Tell(PreviewState::FirstPicture);
 }
@@ -169,13 +170,15 @@ static bool IsAway(Rivet::Error::ErrorCode error)
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
 {
     m_silence.stop();
-    const bool isAwaited = m_trouble == Trouble::Lost; // the operator knows that it is asked for again and again
-    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !isAwaited && !IsAway(error)) {
+    // Once it is lost, the operator knows that it is asked for again and again.
+    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !IsLost() && !IsAway(error)) {
         Tell(PreviewState::Refused, {}, error);
         StopPreview();
         return;
     }
-    const Trouble trouble = error == media::DeviceError(TALV_ERROR_STREAM_KEY) ? Trouble::NoKey : Trouble::Lost;
+    Trouble trouble = IsAway(error) ? Trouble::Away : Trouble::Refused;
+    if (error == media::DeviceError(TALV_ERROR_STREAM_KEY))
+        trouble = Trouble::NoKey;
     if (std::exchange(m_trouble, trouble) == trouble)
         return;
     if (trouble == Trouble::NoKey)

@@ -61,6 +61,7 @@ private:
     int DeviceStreamType(StreamType type) const;
     void OnShown(bool announced);
     void OnFailed(Rivet::Error::ErrorCode error);
+    bool IsLost() const { return m_trouble == Trouble::Away || m_trouble == Trouble::Refused; }
     void Tell(PreviewState::Type type, const std::string& text = {}, Rivet::Error::ErrorCode error = {});
 
     using Observers = sentrel::CObserverList<CPreviewObserver>;
@@ -68,7 +69,7 @@ private:
     sentrel::ICamera* m_camera = nullptr; // the one that is shown
     std::weak_ptr<media::CCameraStream> m_stream;
     QPointer<QWidget> m_window;
-    enum class Trouble { None, NoKey, Lost } m_trouble = Trouble::None; // the last that was told
+    enum class Trouble { None, NoKey, Away, Refused } m_trouble = Trouble::None; // the last that was told
     QTimer m_silence; // since the start or the last picture
 };
 

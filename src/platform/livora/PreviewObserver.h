@@ -15,7 +15,8 @@ struct PreviewState {
         FileClosed = 4, // the text is its path
         DiskFull = 5, // the recording has ended; RecordStopped and FileClosed follow
         StreamBack = 6,
-        StreamLost = 7, // with the error; once for each loss. Also when the device is away from the start, or is silent
+        StreamLost = 7, // with the error; once for each loss, and again when the device is back and refuses the stream.
+                        // Also when it is away from the start, or is silent
         SessionEnded = 8, // the same, because the device's session has ended
         SoundOpened = 9,
         SoundClosed = 10,

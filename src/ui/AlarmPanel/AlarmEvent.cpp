@@ -448,7 +448,7 @@ void CAlarmEvent::OnAutoPreview()
     const unsigned serial = m_alarmModel->index(0, CAlarmModel::Preview).data(CAlarmModel::SerialRole).toUInt();
     if (!m_preview)
         return emit SignalShowAlarmPreview(serial);
-    m_preview->TellIfForbidden(serial);
+    m_preview->OnNewAlarm(serial);
     m_preview->ShowInFront();
 }
 

@@ -164,11 +164,17 @@ unsigned CAlarmPreview::FindAlarmToWatch(const CAlarmModel& model)
 
 void CAlarmPreview::SetCurrentAlarm(unsigned serial)
 {
+    Take(serial);
+    OnUpdateState();
+}
+
+// One whose camera the user may not watch takes the place of no picture, only of another refusal.
+void CAlarmPreview::Take(unsigned serial)
+{
     if (FindForbiddenCamera(serial) && !FindForbiddenCamera(m_currentSerial))
         m_forbiddenSerial = serial;
     else
         m_currentSerial = serial;
-    OnUpdateState();
 }
 
 void CAlarmPreview::PassOverWaitingAlarms()
@@ -177,10 +183,10 @@ void CAlarmPreview::PassOverWaitingAlarms()
         m_newestShown = GetNewestSerial(*m_alarmModel);
 }
 
-void CAlarmPreview::TellIfForbidden(unsigned serial)
+void CAlarmPreview::OnNewAlarm(unsigned serial)
 {
     if (FindForbiddenCamera(serial))
-        m_forbiddenSerial = serial;
+        Take(serial);
 }
 
 void CAlarmPreview::Look()

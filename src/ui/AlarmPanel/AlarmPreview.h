@@ -45,8 +45,8 @@ public:
     void SetCurrentAlarm(unsigned serial);
     // What has come while nobody asked for pictures.
     void PassOverWaitingAlarms();
-    // Tells him, if he may not watch the camera of an alarm that has come.
-    void TellIfForbidden(unsigned serial);
+    // An alarm that has come. He is told if he may not watch its camera.
+    void OnNewAlarm(unsigned serial);
 
     // He has just asked for it, and it is in use from the start.
     void OnChosen();
@@ -57,6 +57,7 @@ protected:
 
 private:
     void BuildTile();
+    void Take(unsigned serial);
     void Look();
     unsigned FindNextAlarm(bool orOfSameCamera) const;
     bool IsInUse() const;

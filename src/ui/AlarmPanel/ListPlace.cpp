@@ -15,7 +15,13 @@ CListPlace::CListPlace(QTreeView& view)
 {
     m_pause.setSingleShot(true);
     m_pause.setInterval(Patience);
-    m_pause.callOnTimeout(this, &CListPlace::Leave);
+    m_pause.callOnTimeout(this, [this] {
+        const QWidget* keyboard = m_view.window()->focusWidget();
+        if (keyboard != &m_view && m_view.isAncestorOf(keyboard))
+            m_view.scrollToTop(); // he goes on with his note when he is back
+        else
+            Leave();
+    });
     qApp->installEventFilter(this); // the list's scroll bar and the editor of a note belong to it too
 }
 

@@ -167,6 +167,9 @@ void AlarmPreviewTest::GoesOnWhenAnAlarmHasAForbiddenCamera()
     QCOMPARE(Find<QLabel>(*PopUp(), "m_pInfoLable").text() + ' ' + Steps(), "Dome older");
     QVERIFY(!Tile().IsPreview());
     QVERIFY(AwaitNotice("Dome No preview privilege."));
+    QVERIFY(Raise("motion 3"));
+    AWAIT(Words() == "Shed");
+    QCOMPARE(TakeNotices().filter("privilege"), QStringList("Shed No preview privilege."));
 }
 
 void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()

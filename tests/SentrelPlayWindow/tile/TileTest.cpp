@@ -480,7 +480,10 @@ void TileTest::DeviceThatIsAwayIsWaitedFor()
     QVERIFY(!Entry(*m_left, Menu::Talk).isVisible());
     QVERIFY(WriteSite(site));
     Site("reload");
+    Site("refuse Pier 3004 call=OpenStream");
     LogIn(pier);
+    AWAIT(Find<QLabel>(*m_left, "m_pLiveViewEventTip").toolTip().contains("The device refused the request."));
+    Site("allow Pier");
     AWAIT(ShowsVideo(*m_left) && m_left->IsPreviewActive());
     QVERIFY(Entry(*m_left, Menu::Talk).isVisible());
     QVERIFY(TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview));

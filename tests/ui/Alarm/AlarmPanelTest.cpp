@@ -530,8 +530,11 @@ void AlarmPanelTest::NewestAreSeenOnceNobodyReads()
     QCOMPARE(bar.value(), 6);
     pause.start(0);
     QTRY_COMPARE(bar.value(), 0);
-    QCOMPARE(Shown(CAlarmModel::Notation)[7], "a");
-    QVERIFY(!View().selectionModel()->hasSelection());
+    for (const Qt::Key key : {Qt::Key_B, Qt::Key_Return}) // he has only been on the phone
+        QTest::keyClick(View().findChild<QLineEdit*>(), key);
+    QTRY_COMPARE(Shown(CAlarmModel::Notation)[7], "ab");
+    pause.start(0);
+    QTRY_VERIFY(!View().selectionModel()->hasSelection());
 
     bar.setValue(5);
     AddAccount("Otto", UserRole::Operator);

@@ -297,9 +297,10 @@ void CLiveViewController::UpdatePreviewState(const Livora::PreviewState& state)
 
 void CLiveViewController::OnUpdateLiveViewState(const CLiveViewEvent& event)
 {
-    if (event.GetType() == CLiveViewEvent::StreamLost && m_isReconnecting)
-        return;
-    HandleNotice(event, FindCamera(event.GetCameraID()));
+    const bool isKnownLoss =
+        event.GetType() == CLiveViewEvent::StreamLost && m_isReconnecting; // for another reason now
+    if (!isKnownLoss)
+        HandleNotice(event, FindCamera(event.GetCameraID()));
     emit SignalUpdateLiveViewState(event);
 }
 
