@@ -229,6 +229,12 @@ bool CAlarmPreview::IsInUse() const
     return m_isButtonHeld || isMenuOpen || getsClip || m_playWindow->IsInstantPlayback() || m_playWindow->IsTalking();
 }
 
+// A busy client gets repetitions without their mark. They still come in the moment of a release.
+bool CAlarmPreview::IsHeld(const QKeyEvent& key) const
+{
+    return key.isAutoRepeat() || (key.timestamp() != 0 && key.timestamp() == m_keyReleaseTime);
+}
+
 // Of the whole client, since the picture's widgets keep their events for themselves, and an open menu takes the
 // release.
 bool CAlarmPreview::eventFilter(QObject* watched, QEvent* event)
@@ -238,11 +244,13 @@ bool CAlarmPreview::eventFilter(QObject* watched, QEvent* event)
     const bool isKey = type == QEvent::KeyPress;
     if (type == QEvent::MouseButtonRelease)
         m_isButtonHeld = false;
+    if (type == QEvent::KeyRelease)
+        m_keyReleaseTime = static_cast<const QKeyEvent*>(event)->timestamp();
     if ((!isPress && !isKey && type != QEvent::MouseButtonRelease && type != QEvent::Wheel) || !watched->isWidgetType()
         || static_cast<const QWidget*>(watched)->window() != this)
         return false;
-    if (isKey && static_cast<const QKeyEvent*>(event)->isAutoRepeat())
-        return true; // it has closed the picture before this one, and is still held
+    if (isKey && IsHeld(static_cast<const QKeyEvent&>(*event)))
+        return true; // it has closed the picture before this one
     m_isButtonHeld |= isPress;
     m_isKeyLast = isKey;
     m_stay.OnClick(Now());

@@ -61,6 +61,7 @@ private:
     void Look();
     unsigned FindNextAlarm(bool orOfSameCamera) const;
     bool IsInUse() const;
+    bool IsHeld(const QKeyEvent& key) const;
     void OnUpdateState();
     void EnableStep(QPushButton& button, bool isEnabled);
     void OnNotice(const SentrelPlayWindow::CLiveViewEvent& event);
@@ -83,6 +84,7 @@ private:
     CPictureStay m_stay;
     QTimer m_lookTimer;
     unsigned m_successor = 0;
+    quint64 m_keyReleaseTime = 0;
     bool m_isButtonHeld = false;
     bool m_isKeyLast = false; // of what he did in it
     bool m_isUpdateDue = true;

@@ -18,7 +18,7 @@ CListPlace::CListPlace(QTreeView& view)
     m_pause.callOnTimeout(this, [this] {
         const QWidget* keyboard = m_view.window()->focusWidget();
         if (keyboard != &m_view && m_view.isAncestorOf(keyboard))
-            m_view.scrollToTop(); // he goes on with his note when he is back
+            m_view.scrollToTop(); // and back when he goes on with his note
         else
             Leave();
     });
@@ -37,8 +37,12 @@ bool CListPlace::eventFilter(QObject* watched, QEvent* event)
     static constexpr QEvent::Type Deeds[] = {
         QEvent::MouseMove, QEvent::MouseButtonPress, QEvent::Wheel, QEvent::ShortcutOverride, QEvent::InputMethod};
     const bool isDeed = watched->isWidgetType() && std::ranges::find(Deeds, event->type()) != std::end(Deeds);
-    if (isDeed && (watched == &m_view || m_view.isAncestorOf(static_cast<QWidget*>(watched))))
+    if (isDeed && m_view.isAncestorOf(static_cast<QWidget*>(watched))) {
         m_pause.start();
+        const bool isKey = event->type() == QEvent::ShortcutOverride || event->type() == QEvent::InputMethod;
+        if (isKey && watched != &m_view)
+            m_view.scrollTo(m_view.currentIndex()); // to the note that he goes on with
+    }
     if (watched == &m_view && event->type() == QEvent::KeyPress) { // the row that is chosen with it comes into sight
         m_view.setAutoScroll(true);
         QMetaObject::invokeMethod(

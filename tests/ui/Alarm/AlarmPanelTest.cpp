@@ -530,8 +530,10 @@ void AlarmPanelTest::NewestAreSeenOnceNobodyReads()
     QCOMPARE(bar.value(), 6);
     pause.start(0);
     QTRY_COMPARE(bar.value(), 0);
-    for (const Qt::Key key : {Qt::Key_B, Qt::Key_Return}) // he has only been on the phone
-        QTest::keyClick(View().findChild<QLineEdit*>(), key);
+    auto* note = View().findChild<QLineEdit*>(); // he has only been on the phone
+    QTest::keyClick(note, Qt::Key_B);
+    QVERIFY(View().viewport()->rect().contains(note->geometry()));
+    QTest::keyClick(note, Qt::Key_Return);
     QTRY_COMPARE(Shown(CAlarmModel::Notation)[7], "ab");
     pause.start(0);
     QTRY_VERIFY(!View().selectionModel()->hasSelection());
