@@ -35,6 +35,8 @@ public:
 
     void ClearPlugins(); // before the strategies are deleted
 
+    // Whether it goes on asking a camera that refuses its picture, and says why. Else the tile becomes free.
+    void SetPatient(bool isPatient) { m_controller->SetPatient(isPatient); }
     bool StartPreview(int cameraId, int streamType);
     // Tells the operator when he may not.
     bool MayPreview(const sentrel::ICamera& camera) const { return m_controller->MayPreview(camera); }

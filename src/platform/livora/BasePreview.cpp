@@ -170,8 +170,8 @@ static bool IsAway(Rivet::Error::ErrorCode error)
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)
 {
     m_silence.stop();
-    // Once it is lost, the operator knows that it is asked for again and again.
-    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !IsLost() && !IsAway(error)) {
+    const bool isAwaited = m_isPatient || IsLost() || IsAway(error);
+    if (const auto stream = m_stream.lock(); stream && !stream->WasOpened() && !isAwaited) {
         Tell(PreviewState::Refused, {}, error);
         StopPreview();
         return;

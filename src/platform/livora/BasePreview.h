@@ -34,6 +34,8 @@ public:
     // Does not wait for the device; a refusal comes as a notice. A running preview is stopped first. A stream that is
     // lost, or whose device is away from the start, is asked for every second.
     bool StartPreview(QWidget* window, StreamType type);
+    // Whether a stream that is refused at the start is asked for again, too. Else the preview ends.
+    void SetPatient(bool isPatient) { m_isPatient = isPatient; }
     // Ends recording and sound, then the picture.
     bool StopPreview();
     bool IsPreview() const { return m_player != nullptr; } // also while the stream is lost
@@ -70,6 +72,7 @@ private:
     std::weak_ptr<media::CCameraStream> m_stream;
     QPointer<QWidget> m_window;
     enum class Trouble { None, NoKey, Away, Refused } m_trouble = Trouble::None; // the last that was told
+    bool m_isPatient = false;
     QTimer m_silence; // since the start or the last picture
 };
 

@@ -117,6 +117,7 @@ void CAlarmPreview::BuildTile()
     m_playWindow->SetCloseButtonEnabled(false);
     m_playWindow->SetSelectable(false);
     m_playWindow->SetTipWrap(true);
+    m_playWindow->SetPatient(true); // a recorder's connections may all be taken
     m_ui->m_pPreviewFrame->layout()->addWidget(m_playWindow);
     setTabOrder(m_playWindow, m_ui->m_pNextBtn);
     m_playWindow->setFocus();

@@ -42,6 +42,7 @@ private slots:
     void WhatTheOperatorHoldsStays();
     void AClipWithoutPicturesKeepsNobodyAway();
     void TheOtherCameraComesFirst();
+    void ARefusedPictureComesWhenItMay();
     void OpenDialogNeitherHidesNorBlocksIt();
     void StaysWhereItIsInNobodysWay();
     void OpensOnTheScreenOfTheClient();
@@ -438,6 +439,15 @@ void AlarmPreviewTest::TheOtherCameraComesFirst()
     QVERIFY(Raise("motion 33"));
     AWAIT(CameraOf(Tile()) == "Yard");
     AWAIT(CameraOf(Tile()) == "Dome" && Steps() == "older");
+}
+
+void AlarmPreviewTest::ARefusedPictureComesWhenItMay()
+{
+    Site("refuse Gate 3004 call=OpenStream");
+    QVERIFY(Raise("motion 33"));
+    AWAIT(Find<QLabel>(Tile(), "m_pLiveViewEventTip").text().contains("The device refused the request."));
+    Site("allow Gate");
+    AWAIT(ShowsVideo(Tile()) && !Shows(Tile(), "m_pLiveViewEventTip"));
 }
 
 void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()

@@ -31,6 +31,8 @@ public:
 
     void ClearPlugin() { m_strategy = nullptr; } // before the strategy is deleted
 
+    void SetPatient(bool isPatient) { m_preview.SetPatient(isPatient); } // a refusal doesn't end the preview
+
     // Does not wait for the device. Its refusal is shown when it comes, and ends the preview.
     bool StartPreview(int cameraId, int streamType);
     void StopPreview(); // or the cycle
