@@ -297,9 +297,8 @@ void CLiveViewController::UpdatePreviewState(const Livora::PreviewState& state)
 
 void CLiveViewController::OnUpdateLiveViewState(const CLiveViewEvent& event)
 {
-    const bool isKnownLoss =
-        event.GetType() == CLiveViewEvent::StreamLost && m_isReconnecting; // for another reason now
-    if (!isKnownLoss)
+    // A loss is told once. The tile also shows a reason that comes later.
+    if (event.GetType() != CLiveViewEvent::StreamLost || !m_isReconnecting)
         HandleNotice(event, FindCamera(event.GetCameraID()));
     emit SignalUpdateLiveViewState(event);
 }
