@@ -36,6 +36,7 @@ public:
     bool StartPreview(QWidget* window, StreamType type);
     // Whether a stream that is refused at the start is asked for again, too. Else the preview ends.
     void SetPatient(bool isPatient) { m_isPatient = isPatient; }
+    bool IsPatient() const { return m_isPatient; }
     // Ends recording and sound, then the picture.
     bool StopPreview();
     bool IsPreview() const { return m_player != nullptr; } // also while the stream is lost

@@ -444,10 +444,13 @@ void AlarmPreviewTest::TheOtherCameraComesFirst()
 void AlarmPreviewTest::ARefusedPictureComesWhenItMay()
 {
     Site("refuse Gate 3004 call=OpenStream");
+    TakeOperationLog();
     QVERIFY(Raise("motion 33"));
     AWAIT(Find<QLabel>(Tile(), "m_pLiveViewEventTip").text().contains("The device refused the request."));
+    QVERIFY(TypesOf(TakeOperationLog()).isEmpty()); // nobody has seen it
     Site("allow Gate");
     AWAIT(ShowsVideo(Tile()) && !Shows(Tile(), "m_pLiveViewEventTip"));
+    QCOMPARE(TypesOf(TakeOperationLog()), QList<int>({OperationLogStruct::StartPreview}));
 }
 
 void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()

@@ -90,7 +90,8 @@ bool CLiveViewController::StartPreview(int cameraId, int streamType)
         Controller().IsZeroChannel(camera) ? Livora::StreamType::MainStream : Livora::StreamType(streamType);
     if (IsLoginRefused(*camera) || !m_preview.StartPreview(m_video, type))
         return Fail(tr("starts preview failed."));
-    if (camera->GetUserID() != -1 && camera->IsChannelOnline()) // else there may be nothing to see
+    // Else there may be nothing to see, and the first picture writes it.
+    if (!m_preview.IsPatient() && camera->GetUserID() != -1 && camera->IsChannelOnline())
         WriteStartLog(*camera);
     return true;
 }
@@ -341,7 +342,7 @@ void CLiveViewController::HandleNotice(const CLiveViewEvent& event, ICamera* cam
     case CLiveViewEvent::FirstPicture:
     case CLiveViewEvent::Encrypted: // the stream is there, and only its key is missing
         m_isReconnecting = false;
-        if (camera && camera == GetPreviewCamera() && !IsCycle() && m_started.CameraID == -1) // it was off line
+        if (camera && camera == GetPreviewCamera() && !IsCycle() && m_started.CameraID == -1)
             WriteStartLog(*camera);
         return;
     }
