@@ -2,6 +2,7 @@
 #include "fixtures/FullDisk.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/common/Sqlite3DO.h"
+#include "platform/modexa/Client.h"
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/toolkit/Paths.h"
@@ -454,6 +455,16 @@ void TileTest::LostStreamComesBack()
         QVERIFY(!tip.isVisible() && ShowsVideo(*m_left) && m_left->IsRecord() && panel.IsControlEnabled());
         QVERIFY(!HeadShows("moving"));
     }
+
+    // It ends only what was told of this camera.
+    TakeNotices();
+    Modexa::Notices().ShowFailure("Shed is away", m_left);
+    Site("offline Gate 33");
+    AWAIT(Notices().filter("Get stream failed").size() == 1);
+    QTest::qWait(1500);
+    Site("online Gate 33");
+    AWAIT(!Notices().filter("Reconnect successful.").isEmpty());
+    QVERIFY(Notices().filter("Get stream failed").isEmpty() && Notices().contains("Shed is away"));
 }
 
 void TileTest::DeviceThatIsAwayIsWaitedFor()

@@ -6,6 +6,8 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/DeviceCall.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/NoticeStack.h"
+#include "platform/toolkit/Singleton.h"
 #include "SentrelPlayWindow/common/ClipKeeper.h"
 #include "SentrelPlayWindow/common/SnapshotKeeper.h"
 #include "SentrelPlayWindow/common/SnapshotSharing.h"
@@ -412,16 +414,20 @@ void CLiveViewController::EnableEntries(bool isEnabled)
 
 void CLiveViewController::TellFailure(const CLiveViewEvent& event, const ICamera* camera, const QString& headline)
 {
+    if (!camera)
+        return;
     const QString reason = Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode());
-    if (camera)
-        Notices().ShowLastErrorInfo(reason, GetName(*camera), headline, m_owner);
+    m_failure = GetName(*camera) + '\n' + headline + '\n' + reason;
+    Notices().ShowFailure(m_failure, m_owner);
 }
 
 void CLiveViewController::OnReconnected(const ICamera* camera)
 {
     if (std::exchange(m_isReconnecting, false) && camera) {
+        // Not as this window's success: that would also end what was told of the other cameras that it has shown.
+        SentrelGUIToolkit::CUiSingleton<SentrelGUIToolkit::CNoticeStack>::Instance()->Withdraw(m_failure);
         Notices().ShowInfoAtRightBottomANDAddEvent(
-            GetName(*camera) + ' ' + tr("Reconnect successful."), m_owner, SentrelGUIToolkit::NoticeKind::Success);
+            GetName(*camera) + ' ' + tr("Reconnect successful."), nullptr, SentrelGUIToolkit::NoticeKind::Success);
     }
 }
 

@@ -128,6 +128,7 @@ private:
     SentrelPlayWindow::CPreviewCycleWrapper m_cycle;
     media::CQuestion m_question; // about the camera that is shown
     sentrel::CameraStruct m_started; // the same, as it was when its start was logged
+    QString m_failure; // the last that was told of the picture
     bool m_isReconnecting = false;
     bool m_isTalking = false;
 };
