@@ -461,8 +461,14 @@ void TileTest::LostStreamComesBack()
     Modexa::Notices().ShowFailure("Shed is away", m_left);
     Site("offline Gate 33");
     AWAIT(Notices().filter("Get stream failed").size() == 1);
-    QTest::qWait(1500);
+    Site("refuse Gate 3004 call=OpenStream");
     Site("online Gate 33");
+    AWAIT(tip.toolTip().contains("refused"));
+    Site("offline Gate");
+    AWAIT(tip.toolTip().contains("not logged in"));
+    Site("allow Gate");
+    Site("online Gate");
+    LogIn(*Encoders().GetDevices(Device::EncodingDevice).front());
     AWAIT(!Notices().filter("Reconnect successful.").isEmpty());
     QVERIFY(Notices().filter("Get stream failed").isEmpty() && Notices().contains("Shed is away"));
 }

@@ -301,7 +301,9 @@ void CLiveViewController::UpdatePreviewState(const Livora::PreviewState& state)
 void CLiveViewController::OnUpdateLiveViewState(const CLiveViewEvent& event)
 {
     // A loss is told once. The tile also shows a reason that comes later.
-    if (event.GetType() != CLiveViewEvent::StreamLost || !m_isReconnecting)
+    const bool isLoss =
+        event.GetType() == CLiveViewEvent::StreamLost || event.GetType() == CLiveViewEvent::SessionEnded;
+    if (!isLoss || !m_isReconnecting)
         HandleNotice(event, FindCamera(event.GetCameraID()));
     emit SignalUpdateLiveViewState(event);
 }
