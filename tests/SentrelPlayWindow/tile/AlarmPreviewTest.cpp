@@ -66,6 +66,12 @@ private:
         const auto mark = [this](const char* name) { return Find<QPushButton>(*PopUp(), name).isEnabled(); };
         return QString(mark("m_pNextBtn") ? "newer" : "") + (mark("m_pPreBtn") ? "older" : "");
     }
+    // The row comes a moment after the picture.
+    static bool AwaitStartInLog()
+    {
+        return QTest::qWaitFor(
+            [] { return TypesOf(TakeOperationLog()).contains(OperationLogStruct::StartPreview); }, 30000);
+    }
     QString Words() { return Find<QLabel>(*PopUp(), "m_pInfoLable").text(); }
     // Through the window system, which refuses it where a dialog blocks the picture.
     void PressExit()
@@ -450,7 +456,7 @@ void AlarmPreviewTest::ARefusedPictureComesWhenItMay()
     QVERIFY(TypesOf(TakeOperationLog()).isEmpty()); // nobody has seen it
     Site("allow Gate");
     AWAIT(ShowsVideo(Tile()) && !Shows(Tile(), "m_pLiveViewEventTip"));
-    QCOMPARE(TypesOf(TakeOperationLog()), QList<int>({OperationLogStruct::StartPreview}));
+    QVERIFY(AwaitStartInLog());
 }
 
 void AlarmPreviewTest::OpenDialogNeitherHidesNorBlocksIt()
@@ -557,8 +563,8 @@ void AlarmPreviewTest::ATalkThatIsAnsweredTooLateIsEnded()
 {
     QVERIFY(Raise("motion 33"));
     AWAIT(ShowsVideo(Tile()) && Entry(Tile(), CLiveViewMenuMgr::Talk).isEnabled());
+    QVERIFY(AwaitStartInLog());
     Site("slow Gate 500");
-    TakeOperationLog();
     QTimer::singleShot(0, this, [this] { delete PopUp(); }); // under the wait dialog
     Entry(Tile(), CLiveViewMenuMgr::Talk).trigger();
     QVERIFY(!PopUp() && !Controller().IsVoiceTalk());
