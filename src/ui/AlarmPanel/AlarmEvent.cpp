@@ -429,8 +429,11 @@ QModelIndex CAlarmEvent::ChooseCell(int column)
     return cell;
 }
 
+// Where no row is chosen, the list may have gone back to its top meanwhile, and the note would stand at another alarm.
 void CAlarmEvent::WriteNote()
 {
+    if (!m_ui->m_pAlarmView->selectionModel()->hasSelection())
+        return;
     if (const QModelIndex note = ChooseCell(CAlarmModel::Notation); note.isValid())
         m_ui->m_pAlarmView->edit(note);
 }

@@ -272,7 +272,8 @@ void CAlarmPreview::OnNotice(const SentrelPlayWindow::CLiveViewEvent& event)
 void CAlarmPreview::OnUpdateState()
 {
     m_isUpdateDue = false;
-    m_newestShown = std::max(m_newestShown, m_currentSerial);
+    if (!FindForbiddenCamera(m_currentSerial)) // or the user's own cameras would wait behind it for good
+        m_newestShown = std::max(m_newestShown, m_currentSerial);
     if (const sentrel::ICamera* camera = FindForbiddenCamera(std::exchange(m_forbiddenSerial, 0)))
         m_playWindow->MayPreview(*camera); // tells the operator
     const QModelIndexList alarms =

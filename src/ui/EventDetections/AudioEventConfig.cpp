@@ -31,9 +31,12 @@ CAudioEventConfig::~CAudioEventConfig() = default;
 bool CAudioEventConfig::CopyOwnParts(
     const Record& source, Record& target, const Ability&, const EventCopyParam& parts) const
 {
-    if (parts.enable)
+    if (parts.enable) {
         CopyEnable(
             source.suddenChangeEnabled, source.handle.handling, target.suddenChangeEnabled, target.handle.handling);
+        // The two share their handling, and what this one has just set there must not wake the other.
+        CopyEnable(source.enabled, source.handle.handling, target.enabled, target.handle.handling);
+    }
     return true;
 }
 

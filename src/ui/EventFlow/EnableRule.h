@@ -19,13 +19,17 @@ template <class Flag> void CollectEnable(bool isTicked, Flag& enabled, std::uint
         handling |= Handling::Center;
 }
 
-// The target's box will show what the source's shows.
+// The target's box will show what the source's shows. One that is unticked already stays as it is: the device may watch
+// for its own recordings.
 template <class Flag>
 void CopyEnable(Flag sourceEnabled, std::uint32_t sourceHandling, Flag& enabled, std::uint32_t& handling)
 {
-    enabled = IsEventEnabled(sourceEnabled, sourceHandling) ? sourceEnabled : Flag();
-    if (enabled != 0)
+    if (IsEventEnabled(sourceEnabled, sourceHandling)) {
+        enabled = sourceEnabled;
         handling |= Handling::Center;
+    } else if (IsEventEnabled(enabled, handling)) {
+        enabled = Flag();
+    }
 }
 
 // For any other box.

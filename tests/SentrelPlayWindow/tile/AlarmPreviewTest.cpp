@@ -174,9 +174,11 @@ void AlarmPreviewTest::GoesOnWhenAnAlarmHasAForbiddenCamera()
     QCOMPARE(Find<QLabel>(*PopUp(), "m_pInfoLable").text() + ' ' + Steps(), "Dome older");
     QVERIFY(!Tile().IsPreview());
     QVERIFY(AwaitNotice("Dome No preview privilege."));
-    QVERIFY(Raise("motion 3"));
+    The<CAlarmCenter>().ClearAlarms();
+    QVERIFY(Raise("motion 1") && Raise("motion 3"));
     AWAIT(Words() == "Shed");
     QCOMPARE(TakeNotices().filter("privilege"), QStringList("Shed No preview privilege."));
+    AWAIT(Words() == "Yard" && ShowsVideo(Tile())); // the refusal that is newer doesn't count as shown
 }
 
 void AlarmPreviewTest::PlaysTheTimeOfTheAlarm()

@@ -537,6 +537,8 @@ void AlarmPanelTest::NewestAreSeenOnceNobodyReads()
     QTRY_COMPARE(Shown(CAlarmModel::Notation)[7], "ab");
     pause.start(0);
     QTRY_VERIFY(!View().selectionModel()->hasSelection());
+    QTest::keyClick(&View(), Qt::Key_F2); // which alarm he means, nobody knows any more
+    QVERIFY(!View().findChild<QLineEdit*>());
 
     bar.setValue(5);
     AddAccount("Otto", UserRole::Operator);

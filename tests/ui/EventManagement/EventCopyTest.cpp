@@ -297,6 +297,39 @@ private slots:
         QVERIFY(after.enabled == before.enabled && after.suddenChangeEnabled == before.suddenChangeEnabled);
     }
 
+    // Many recorders watch for motion only to record it, and don't tell the client.
+    void whatADeviceWatchesForItselfStaysOn()
+    {
+        StartAgain();
+        Choose("Gate");
+        ChooseEvent("pageMotion");
+        for (const char* camera : {"Gate_Grid", "Inn_Grid"}) {
+            auto record = Held<PictureAlarmCfgStruct>(camera);
+            record.motion.handling &= ~std::uint32_t(Handling::Center);
+            Hold(camera, record);
+        }
+        Choose("Gate_Grid");
+        CopyTo({"Inn_Grid", "Inn_Areas"});
+        QCOMPARE(Save(), "Save successful.");
+        QVERIFY(Held<PictureAlarmCfgStruct>("Inn_Grid").motion.enabled != 0);
+        QVERIFY(DescribeMotion("Inn_Areas").startsWith("off"));
+
+        // Of two switches that share their handling, only the copied one begins to tell the client.
+        auto source = Held<AudioExceptionParam>("Gate_Grid");
+        auto target = Held<AudioExceptionParam>("Inn_Grid");
+        std::tie(source.enabled, source.suddenChangeEnabled) = std::tuple(0, 1);
+        std::tie(target.enabled, target.suddenChangeEnabled) = std::tuple(1, 0);
+        source.handle.handling |= Handling::Center;
+        target.handle.handling &= ~std::uint32_t(Handling::Center);
+        Hold("Gate_Grid", source);
+        Hold("Inn_Grid", target);
+        ChooseEvent("pageAudio");
+        CopyTo({"Inn_Grid"});
+        QCOMPARE(Save(), "Save successful.");
+        target = Held<AudioExceptionParam>("Inn_Grid");
+        QVERIFY(target.enabled == 0 && target.suddenChangeEnabled != 0);
+    }
+
     void anAreaOfOneRowIsCopied()
     {
         StartAgain();
