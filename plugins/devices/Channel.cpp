@@ -41,7 +41,7 @@ bool CChannel::SetEventParams(std::span<const int> eventTypes, const ClientLinka
 }
 
 template <class T, class Argument>
-bool CChannel::Change(T ElementRow::*field, const T& value, bool (CDeviceStore::*store)(ID, Argument))
+bool CChannel::Change(T ElementRow::* field, const T& value, bool (CDeviceStore::*store)(ID, Argument))
 {
     const CDevice* device = GetOwner();
     if (!device)

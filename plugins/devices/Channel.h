@@ -37,7 +37,7 @@ public:
 
 private:
     template <class T, class Argument>
-    bool Change(T ElementRow::*field, const T& value, bool (CDeviceStore::*store)(ID, Argument));
+    bool Change(T ElementRow::* field, const T& value, bool (CDeviceStore::*store)(ID, Argument));
 
     CLinkages m_linkages;
     CPTZState m_ptzState;

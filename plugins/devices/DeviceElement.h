@@ -34,12 +34,12 @@ public:
     bool IsListedLocked() const;
 
 protected:
-    template <class T> T Read(T ElementRow::*field) const
+    template <class T> T Read(T ElementRow::* field) const
     {
         const std::shared_lock lock(GetMutex());
         return m_row.*field;
     }
-    template <class T> void Write(T ElementRow::*field, const T& value)
+    template <class T> void Write(T ElementRow::* field, const T& value)
     {
         const std::unique_lock lock(GetMutex());
         m_row.*field = value;

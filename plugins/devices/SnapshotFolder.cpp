@@ -32,7 +32,7 @@ QString CSnapshotFolder::FindEarlier(const QString& prefix)
     });
     QString newest;
     for (auto name = std::lower_bound(m_names.cbegin(), m_names.cend(), prefix);
-         name != m_names.cend() && name->startsWith(prefix); ++name) {
+        name != m_names.cend() && name->startsWith(prefix); ++name) {
         if (folder.exists(*name))
             newest = folder.filePath(*name);
     }

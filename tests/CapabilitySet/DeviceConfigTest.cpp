@@ -37,15 +37,9 @@ static const QByteArray siteFile = R"(
 enum Channel { Door = 1, Porch = 2 };
 
 template <class Record, class... Number>
-concept CanRead = requires(Number... number)
-{
-    Read<Record>(1, number...);
-};
+concept CanRead = requires(Number... number) { Read<Record>(1, number...); };
 template <class Record, class... Number>
-concept CanWrite = requires(Record record, Number... number)
-{
-    Write(1, number..., record);
-};
+concept CanWrite = requires(Record record, Number... number) { Write(1, number..., record); };
 static_assert(CanRead<RecordCfgStruct, int> && !CanRead<RecordCfgStruct> && !CanRead<DeviceCfgStruct, int>);
 static_assert(CanWrite<RecordCfgStruct, int> && !CanWrite<RecordCfgStruct> && !CanWrite<VideoOutCfgStruct>);
 static_assert(!CanRead<Block6008, int> && !CanWrite<MotionDetectStruct, int>);

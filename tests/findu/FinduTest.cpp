@@ -15,9 +15,9 @@ using Reports = Mailbox<QString>;
 static void Collect(const FoundDeviceStruct* device, void* user)
 {
     static_cast<Reports*>(user)->Put(QString("%1 %2 %3:%4")
-                                         .arg(device->kind)
-                                         .arg(TextOf(device->serialNo).c_str(), TextOf(device->address).c_str())
-                                         .arg(device->port));
+            .arg(device->kind)
+            .arg(TextOf(device->serialNo).c_str(), TextOf(device->address).c_str())
+            .arg(device->port));
 }
 
 static QStringList Take(Reports& reports, std::size_t count)

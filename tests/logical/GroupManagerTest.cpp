@@ -26,8 +26,7 @@ static QStringList Describe()
     };
     QStringList groups;
     for (const auto& group : Groups().GetGroups())
-        groups.append(
-            QString("%1 %2: cameras%3, inputs%4")
+        groups.append(QString("%1 %2: cameras%3, inputs%4")
                 .arg(int(group->GetID()))
                 .arg(QString::fromStdString(group->GetName()), ids(group->GetCameras()), ids(group->GetAlarmInputs())));
     return groups;

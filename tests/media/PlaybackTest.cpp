@@ -53,7 +53,7 @@ class Vault {
 public:
     Vault()
         : server(*Servers().AddStorageServer(
-            "Vault", {.LoginAddress = "10.0.0.2", .LoginPort = 8000, .UserName = "admin", .UserPwd = "secret"}))
+              "Vault", {.LoginAddress = "10.0.0.2", .LoginPort = 8000, .UserName = "admin", .UserPwd = "secret"}))
     {
         LogIn();
         Replora::CRecordingFinder::SetServers([this](const sentrel::ICamera&) {

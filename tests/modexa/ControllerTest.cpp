@@ -237,11 +237,11 @@ void ControllerTest::AlarmsReachThePages()
         const QString name = event.GetCameraID() != -1 ? "Gate_3" : event.GetAlarmInputID() != -1 ? "Bell" : "Object";
         QCOMPARE(event.GetAlarmDetail(), name + " Disk 2");
         events.append(QString("%1 channel %2 camera %3 input %4 link %5")
-                          .arg(event.IsAlarmStart() ? "start" : "stop")
-                          .arg(event.GetChannelID())
-                          .arg(event.GetCameraID())
-                          .arg(event.GetAlarmInputID())
-                          .arg(event.GetLinkCameraID()));
+                .arg(event.IsAlarmStart() ? "start" : "stop")
+                .arg(event.GetChannelID())
+                .arg(event.GetCameraID())
+                .arg(event.GetAlarmInputID())
+                .arg(event.GetLinkCameraID()));
     });
     Controller().StartAlarmListening();
     QVERIFY(m_alarmCenter.Listener);

@@ -51,20 +51,13 @@ private slots:
         QTest::addColumn<Act>("act");
         QTest::addColumn<int>("result");
         const auto row = [](const char* name, Act act, int result) { QTest::newRow(name) << act << result; };
-        row(
-            "confirm", [](CBaseDialog& d) { d.GetConfirmBtn()->click(); }, 1);
-        row(
-            "cancel", [](CBaseDialog& d) { d.GetCancelBtn()->click(); }, 0);
-        row(
-            "close button", [](CBaseDialog& d) { d.GetCloseBtn()->click(); }, 0);
-        row(
-            "window closed", [](CBaseDialog& d) { d.close(); }, 0);
-        row(
-            "hidden", [](CBaseDialog& d) { d.hide(); }, 0);
-        row(
-            "Escape in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Escape); }, 0);
-        row(
-            "Return in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Return); }, 1);
+        row("confirm", [](CBaseDialog& d) { d.GetConfirmBtn()->click(); }, 1);
+        row("cancel", [](CBaseDialog& d) { d.GetCancelBtn()->click(); }, 0);
+        row("close button", [](CBaseDialog& d) { d.GetCloseBtn()->click(); }, 0);
+        row("window closed", [](CBaseDialog& d) { d.close(); }, 0);
+        row("hidden", [](CBaseDialog& d) { d.hide(); }, 0);
+        row("Escape in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Escape); }, 0);
+        row("Return in a field", [](CBaseDialog& d) { QTest::keyClick(d.focusWidget(), Qt::Key_Return); }, 1);
     }
 
     void wayOut()
@@ -269,7 +262,7 @@ private slots:
         QTest::addColumn<Act>("before");
         QTest::addColumn<Act>("after");
         QTest::addColumn<bool>("scrolls");
-        const Act nothing = [](Form&) {};
+        const Act nothing = [](Form&) { };
         const Act fixed = [](Form& form) { form.dialog.setFixedSize(2500, 1500); };
         const Act longForm = [](Form& form) { form.other->setMinimumHeight(1500); };
         const Act asLongAsItsForm = [](Form& form) { form.dialog.layout()->setSizeConstraint(QLayout::SetFixedSize); };

@@ -22,8 +22,7 @@ public:
     void Ask()
     {
         workedElsewhere = QThread::currentThread() != thread();
-        QMetaObject::invokeMethod(
-            this, [this] { answer = 42; }, Qt::BlockingQueuedConnection);
+        QMetaObject::invokeMethod(this, [this] { answer = 42; }, Qt::BlockingQueuedConnection);
         given = answer;
     }
 
@@ -95,7 +94,7 @@ private slots:
             question.show();
             QTRY_VERIFY(question.isActiveWindow());
         }
-        CWaitWatcher::RunAndWait([] {}, &parent, "Reading");
+        CWaitWatcher::RunAndWait([] { }, &parent, "Reading");
         QTRY_COMPARE(QApplication::activeWindow(), &parent);
     }
 

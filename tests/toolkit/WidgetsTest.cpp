@@ -223,7 +223,7 @@ private slots:
             QApplication::sendEvent(widget, &event);
         };
         const auto doubleClick = [&](
-                                     const QPoint& point, const std::function<void()>& meanwhile = [] {}) {
+                                     const QPoint& point, const std::function<void()>& meanwhile = [] { }) {
             send(QEvent::MouseButtonPress, point);
             send(QEvent::MouseButtonRelease, point);
             meanwhile();

@@ -38,25 +38,33 @@ concept Numbered = DeviceRecord<T> && T::Commands.IsNumbered();
 template <class T>
 concept Batched = DeviceRecord<T> && T::Commands.IsBatch();
 
-template <OfDevice Record> std::optional<Record> Read(int userId) requires Readable<Record>
+template <OfDevice Record>
+std::optional<Record> Read(int userId)
+    requires Readable<Record>
 {
     return Untyped::Read<Record>(userId, Record::Commands.GetDeviceChannel());
 }
 
 // The number is that of a channel, input, output or group.
-template <Numbered Record> std::optional<Record> Read(int userId, int number) requires Readable<Record>
+template <Numbered Record>
+std::optional<Record> Read(int userId, int number)
+    requires Readable<Record>
 {
     return Untyped::Read<Record>(userId, number);
 }
 
 // A record goes out as it is, with the size word that reading has set, and a device refuses any other: so nothing that
 // was never read can wipe a device.
-template <OfDevice Record> int Write(int userId, const Record& record) requires Writable<Record>
+template <OfDevice Record>
+int Write(int userId, const Record& record)
+    requires Writable<Record>
 {
     return Untyped::Write(userId, Record::Commands, Record::Commands.GetDeviceChannel(), &record, sizeof record);
 }
 
-template <Numbered Record> int Write(int userId, int number, const Record& record) requires Writable<Record>
+template <Numbered Record>
+int Write(int userId, int number, const Record& record)
+    requires Writable<Record>
 {
     return Untyped::Write(userId, Record::Commands, number, &record, sizeof record);
 }

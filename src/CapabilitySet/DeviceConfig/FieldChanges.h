@@ -53,8 +53,7 @@ private:
     static void Take(const std::tuple<const Field&...>& before, const std::tuple<const Field&...>& after,
         const std::tuple<Field&...>& now)
     {
-        const auto isSame = [&]<std::size_t... Place>(std::index_sequence<Place...>)
-        {
+        const auto isSame = [&]<std::size_t... Place>(std::index_sequence<Place...>) {
             return (
                 (std::memcmp(&std::get<Place>(before), &std::get<Place>(after), sizeof(std::get<Place>(before))) == 0)
                 && ...);
@@ -66,11 +65,9 @@ private:
 
     template <class Before, class Now> static void TakeEach(const Before& before, const Before& after, const Now& now)
     {
-        [&]<std::size_t... Place>(std::index_sequence<Place...>)
-        {
+        [&]<std::size_t... Place>(std::index_sequence<Place...>) {
             (Take(std::get<Place>(before), std::get<Place>(after), std::get<Place>(now)), ...);
-        }
-        (std::make_index_sequence<std::tuple_size_v<Before>>());
+        }(std::make_index_sequence<std::tuple_size_v<Before>>());
     }
 };
 

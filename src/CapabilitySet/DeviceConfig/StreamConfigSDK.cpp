@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MaxWirelessId = 8;
 
-template <class Part> std::optional<Part> GetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::*place)
+template <class Part> std::optional<Part> GetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::* place)
 {
     const auto record = Read<PictureAlarmCfgStruct>(userId, channel);
     if (!record)
@@ -22,7 +22,7 @@ template <class Part> std::optional<Part> GetPicturePart(int userId, int channel
     return (*record).*place;
 }
 
-template <class Part> int SetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::*place, const Part& part)
+template <class Part> int SetPicturePart(int userId, int channel, Part PictureAlarmCfgStruct::* place, const Part& part)
 {
     auto record = Read<PictureAlarmCfgStruct>(userId, channel);
     if (!record)

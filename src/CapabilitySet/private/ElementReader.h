@@ -34,10 +34,7 @@ template <class Code> bool ReadElement(Node element, std::vector<Code>& codes)
 }
 
 template <class Record>
-requires requires(Record record)
-{
-    record.Parse(Node());
-}
+    requires requires(Record record) { record.Parse(Node()); }
 bool ReadElement(Node element, Record& record);
 
 // A number where -1 says the same as no element.
@@ -108,10 +105,7 @@ private:
 };
 
 template <class Record>
-requires requires(Record record)
-{
-    record.Parse(Node());
-}
+    requires requires(Record record) { record.Parse(Node()); }
 bool ReadElement(Node element, Record& record)
 {
     record.Parse(CElementReader::GetFirstChild(element));

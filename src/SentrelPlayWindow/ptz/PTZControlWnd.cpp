@@ -21,7 +21,7 @@ using Form = Ui::CPTZControlClass;
 struct ContinuousControlRow {
     Panel::PtzControlType type;
     unsigned command;
-    QPushButton* Form::*button;
+    QPushButton* Form::* button;
     int key = 0;
 };
 
@@ -42,7 +42,7 @@ constexpr ContinuousControlRow ContinuousControls[] = {
     {Panel::IrisClose, TALV_PTZ_IRIS_CLOSE, &Form::m_pBtnApertureSub},
 };
 
-template <class T> const ContinuousControlRow* FindControl(T ContinuousControlRow::*column, T value)
+template <class T> const ContinuousControlRow* FindControl(T ContinuousControlRow::* column, T value)
 {
     const auto* row = std::ranges::find(ContinuousControls, value, column);
     return row == std::end(ContinuousControls) ? nullptr : row;

@@ -43,8 +43,7 @@ using Block6116 = PlainRecord<812, RecordCommands{.get = 6116, .set = 6117, .sco
 using Block6120 = PlainRecord<148, RecordCommands{.get = 6120, .set = 6121}>;
 using Block155649 = PlainRecord<68, RecordCommands{.get = 155649, .set = 155650}>;
 
-template <class... Records> struct RecordList {
-};
+template <class... Records> struct RecordList { };
 using PlainRecords = RecordList<Block128, Block134, Block224, Block230, Block305, Block307, Block309, Block1000,
     Block1006, Block1010, Block1012, Block1036, Block1038, Block1056, Block1060, Block1102, Block1104, Block1114,
     Block1134, Block1161, Block1254, Block3218, Block3221, Block6001, Block6005, Block6008, Block6009, Block6012,

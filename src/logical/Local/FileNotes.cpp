@@ -70,7 +70,7 @@ void CFileNotes::TakeFormerNotes()
         std::istringstream lines(SentrelGUIToolkit::CFile::ReadAll(path).toStdString());
         VideoFileStruct file;
         for (bool isClip = false;
-             lines >> isClip >> file.CameraID >> file.OccurTime && std::getline(lines >> std::ws, file.FilePath);) {
+            lines >> isClip >> file.CameraID >> file.OccurTime && std::getline(lines >> std::ws, file.FilePath);) {
             const QFileInfo info(QString::fromStdString(file.FilePath));
             file.FileName = info.fileName().toStdString();
             file.PicturePath = (info.path() + '/' + info.completeBaseName() + ".jpg").toStdString();

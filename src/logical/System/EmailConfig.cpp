@@ -12,7 +12,7 @@ EmailParamStruct CEmailConfig::GetSettings() const
     return m_settings;
 }
 
-bool CEmailConfig::SetText(std::string EmailParamStruct::*setting, const std::string& text, int maxLength)
+bool CEmailConfig::SetText(std::string EmailParamStruct::* setting, const std::string& text, int maxLength)
 {
     return Rivet::StringUtil::Left(text, maxLength) == text ? Set(setting, text) : Refuse(ErrorNo::NotAllowed);
 }

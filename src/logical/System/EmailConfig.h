@@ -36,9 +36,9 @@ public:
 
 private:
     EmailParamStruct GetSettings() const;
-    bool SetText(std::string EmailParamStruct::*setting, const std::string& text, int maxLength);
+    bool SetText(std::string EmailParamStruct::* setting, const std::string& text, int maxLength);
 
-    template <class T> bool Set(T EmailParamStruct::*setting, const T& value)
+    template <class T> bool Set(T EmailParamStruct::* setting, const T& value)
     {
         AssertGuiThread();
         const std::scoped_lock lock(m_mutex);

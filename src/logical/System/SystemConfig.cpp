@@ -11,7 +11,7 @@ bool CSystemConfig::SetSyncTime(const std::string& time)
     return time.size() == 8 ? Set(&SystemParamStruct::SyncTime, time) : Refuse(ErrorNo::NotAllowed);
 }
 
-bool CSystemConfig::SetPath(std::string SystemParamStruct::*option, const std::string& path)
+bool CSystemConfig::SetPath(std::string SystemParamStruct::* option, const std::string& path)
 {
     return Rivet::StringUtil::Left(path, 260) == path ? Set(option, path) : Refuse(ErrorNo::NotAllowed);
 }

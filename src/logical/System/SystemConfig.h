@@ -85,13 +85,13 @@ public:
     bool RemoveObserver(ISystemConfigObserver* observer) override { return m_observers.RemoveObserver(observer); }
 
 private:
-    template <class T> T Get(T SystemParamStruct::*option) const
+    template <class T> T Get(T SystemParamStruct::* option) const
     {
         const std::scoped_lock lock(m_mutex);
         return m_current.*option;
     }
 
-    template <class T> bool Set(T SystemParamStruct::*option, const T& value)
+    template <class T> bool Set(T SystemParamStruct::* option, const T& value)
     {
         AssertGuiThread();
         const std::scoped_lock lock(m_mutex);
@@ -99,7 +99,7 @@ private:
         return true;
     }
 
-    bool SetPath(std::string SystemParamStruct::*option, const std::string& path);
+    bool SetPath(std::string SystemParamStruct::* option, const std::string& path);
     void AnnounceChanges(const SystemParamStruct& current);
 
     mutable std::mutex m_mutex;

@@ -106,10 +106,7 @@ template <class Fields, Is<devices::streammedia::XmlStreamMedia> Record> void Vi
 }
 
 template <class T>
-concept IsList = requires(const T& list)
-{
-    list.Get();
-};
+concept IsList = requires(const T& list) { list.Get(); };
 
 // XML has no place for most control characters; one in a device's name would spoil the whole answer.
 QString Printable(const std::string& text)

@@ -31,8 +31,7 @@ static void End(std::optional<CWorkThread>& thread)
     thread->SetPatience(isSpent ? 0ms : Patience);
     thread.reset();
     if (end.hasExpired() && !std::exchange(isSpent, true))
-        QMetaObject::invokeMethod(
-            QCoreApplication::instance(), [] { isSpent = false; }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(QCoreApplication::instance(), [] { isSpent = false; }, Qt::QueuedConnection);
 }
 
 CPlayer::~CPlayer()

@@ -33,8 +33,8 @@ QString Describe(const std::vector<LeftOutRows>& tables)
         if (rows.Count > names.size())
             names.append(QStringLiteral("..."));
         lines.append(QString("%1: %2 (%3)")
-                         .arg(DescribeTable(QString::fromStdString(rows.Table)), QString::number(rows.Count),
-                             names.join(QStringLiteral(", "))));
+                .arg(DescribeTable(QString::fromStdString(rows.Table)), QString::number(rows.Count),
+                    names.join(QStringLiteral(", "))));
     }
     return lines.join(u'\n');
 }

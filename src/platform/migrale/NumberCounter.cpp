@@ -21,9 +21,10 @@ static std::int64_t QueryNumber(
 
 std::int64_t ReadCounter(sqlite3* connection, const std::string& table)
 {
-    return HasCounters(connection) ? QueryNumber(connection,
-               "SELECT max(seq) FROM sqlite_sequence WHERE name = ?1 COLLATE NOCASE AND seq <= " + Greatest, {table})
-                                   : 0;
+    return HasCounters(connection)
+        ? QueryNumber(connection,
+              "SELECT max(seq) FROM sqlite_sequence WHERE name = ?1 COLLATE NOCASE AND seq <= " + Greatest, {table})
+        : 0;
 }
 
 void RaiseCounter(sqlite3* connection, const std::string& table, std::int64_t number)

@@ -86,7 +86,7 @@ void CRowCopy::FindColumns()
     }
 }
 
-std::string CRowCopy::Join(std::string Column::*part) const
+std::string CRowCopy::Join(std::string Column::* part) const
 {
     std::string joined;
     for (const Column& column : m_columns)

@@ -25,7 +25,7 @@ private:
     };
 
     void FindColumns();
-    std::string Join(std::string Column::*part) const;
+    std::string Join(std::string Column::* part) const;
     void CopyWhere(const std::string& condition);
     void Bind(sqlite3_stmt* insert, sqlite3_stmt* row) const;
     bool HasTooLargeNumber(sqlite3_stmt* row) const;

@@ -237,7 +237,7 @@ bool CDBCheckImplHelper::TakePreparedDatabases(QString& error, const QStringList
             refused.removeOne(name);
             PreparedFiles::Refuse(refused << name);
             UnreadWarnings::Add(tr("What was imported is not taken over: %1 The files are kept in %2")
-                                    .arg(fault, PreparedFiles::PathOf({})));
+                    .arg(fault, PreparedFiles::PathOf({})));
             return true;
         }
     }

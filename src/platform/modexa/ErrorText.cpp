@@ -102,9 +102,10 @@ QString GetLastErrorText()
 QString GetUnreachedText(sentrel::ID device)
 {
     return QCoreApplication::translate(Context,
-        device == -1 ? QT_TRANSLATE_NOOP("Modexa::ErrorText",
-            "The client no longer has this entry's device. If the device was added again, import it again.")
-                     : QT_TRANSLATE_NOOP("Modexa::ErrorText", "Failed to connect to the device."));
+        device == -1
+            ? QT_TRANSLATE_NOOP("Modexa::ErrorText",
+                  "The client no longer has this entry's device. If the device was added again, import it again.")
+            : QT_TRANSLATE_NOOP("Modexa::ErrorText", "Failed to connect to the device."));
 }
 
 } // namespace Modexa

@@ -20,7 +20,7 @@ CMailDelivery::CMailDelivery(const sentrel::IEmailConfig& config)
     , m_password(m_authenticates ? config.GetSMTPPwd() : std::string())
     , m_sender(config.GetEmailFrom())
     , m_receivers(CEmailManager::SplitReceivers(QString::fromStdString(config.GetEmailTo()))
-                      .mid(0, CEmailManager::MaxReceivers))
+              .mid(0, CEmailManager::MaxReceivers))
 {
 }
 

@@ -50,8 +50,7 @@ void CBaseSearchEventFile::SearchSources(const Range& range, const FindSources& 
                 goesOn = false;
             }
         };
-        sentrel::ForEachDevice(
-            answers, [](const Answer& answer) { return answer.source->userID; }, ask);
+        sentrel::ForEachDevice(answers, [](const Answer& answer) { return answer.source->userID; }, ask);
 
         for (const Answer& answer : answers) {
             if (answer.error != Rivet::Error::ErrorCode{}) {

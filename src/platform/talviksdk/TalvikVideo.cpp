@@ -226,15 +226,13 @@ bool TALV_GetCruise(int userId, int channel, int route, TALV_CRUISE_RET* points)
 bool TALV_GetPresetName(int userId, int channel, TALV_PRESET_NAME* names, int count)
 {
     Call call("GetPresetName", userId, {.key = count, .channel = channel});
-    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS, [&](const PtzCamera& ptz) {
-        return ptz.ReadNames({names, std::size_t(count)});
-    });
+    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS,
+        [&](const PtzCamera& ptz) { return ptz.ReadNames({names, std::size_t(count)}); });
 }
 
 bool TALV_SetPresetName(int userId, int channel, const TALV_PRESET_NAME* names, int count)
 {
     Call call("SetPresetName", userId, {.key = count, .channel = channel});
-    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS, [&](PtzCamera& ptz) {
-        return ptz.WriteNames({names, std::size_t(count)});
-    });
+    return OnPtzCamera(call, channel, names && count >= 0 && count <= TALV_MAX_PRESETS,
+        [&](PtzCamera& ptz) { return ptz.WriteNames({names, std::size_t(count)}); });
 }

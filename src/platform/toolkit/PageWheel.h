@@ -11,7 +11,7 @@ namespace SentrelGUIToolkit {
 template <class Field> class CPageWheel : public Field {
 public:
     template <class... Arguments>
-    requires std::constructible_from<Field, Arguments...>
+        requires std::constructible_from<Field, Arguments...>
     explicit CPageWheel(Arguments&&... arguments)
         : Field(std::forward<Arguments>(arguments)...)
     {

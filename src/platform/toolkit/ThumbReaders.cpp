@@ -41,8 +41,7 @@ void CThumbReaders::Read(const QString& path, const QSize& size, const Done& don
             const std::shared_lock lock(end->Mutex);
             if (end->HasCome)
                 return;
-            QMetaObject::invokeMethod(
-                this, [=, this] { LimitWait(isRead); }, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(this, [=, this] { LimitWait(isRead); }, Qt::QueuedConnection);
         }
         const QDateTime fileTime = QFileInfo(path).lastModified();
         const QByteArray file = ReadPlainFile(path);
@@ -52,8 +51,7 @@ void CThumbReaders::Read(const QString& path, const QSize& size, const Done& don
         if (isRead->exchange(true))
             m_pool->reserveThread();
         const QImage picture = DecodePicture(file, size);
-        QMetaObject::invokeMethod(
-            this, [=] { done(picture, fileTime); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, [=] { done(picture, fileTime); }, Qt::QueuedConnection);
     });
 }
 

@@ -79,8 +79,7 @@ void CAlarmChannelWatch::TellChanges()
 
 void CAlarmChannelWatch::OnLoginRefused(const sentrel::RefusedLogin& login)
 {
-    QMetaObject::invokeMethod(
-        this, [this, login] { TellRefusal(login); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, [this, login] { TellRefusal(login); }, Qt::QueuedConnection);
 }
 
 void CAlarmChannelWatch::TellRefusal(const sentrel::RefusedLogin& login)

@@ -45,8 +45,7 @@ bool CListPlace::eventFilter(QObject* watched, QEvent* event)
     }
     if (watched == &m_view && event->type() == QEvent::KeyPress) { // the row that is chosen with it comes into sight
         m_view.setAutoScroll(true);
-        QMetaObject::invokeMethod(
-            &m_view, [this] { m_view.setAutoScroll(false); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(&m_view, [this] { m_view.setAutoScroll(false); }, Qt::QueuedConnection);
     }
     return false;
 }

@@ -167,8 +167,7 @@ void CBroadcastDlg::TellFailure(const IAbstractDevice& device, int errorModule, 
 
 void CBroadcastDlg::UpdateBroadcastState(const BroadcastStateParam& param)
 {
-    QMetaObject::invokeMethod(
-        this, [this, param] { OnUpdateBroadcastState(param); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, [this, param] { OnUpdateBroadcastState(param); }, Qt::QueuedConnection);
 }
 
 void CBroadcastDlg::OnUpdateBroadcastState(const BroadcastStateParam& param)

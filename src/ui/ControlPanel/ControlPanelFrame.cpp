@@ -6,9 +6,9 @@ namespace Sentrel {
 
 CControlPanelFrame::CControlPanelFrame()
     : CBasePage({.FrameID = "ControlPanel",
-        .Title = tr("Control Panel"),
-        .NavigationPicture = "ControlPanel.png",
-        .MenuPicture = "ControlPanel.png"})
+          .Title = tr("Control Panel"),
+          .NavigationPicture = "ControlPanel.png",
+          .MenuPicture = "ControlPanel.png"})
 {
 }
 

@@ -53,9 +53,8 @@ void CAdvancedSearchWidget::UpdateStyle(bool hovered)
     };
     QToolButton* button = m_ui->m_pAdvancedSearchTbtn;
     button->setIcon(SentrelGUIToolkit::GetIcon(picture(button->isChecked() ? "Shrink" : "Expand")));
-    setStyleSheet(
-        QString("#m_pAdvancedBottomFrame { border-image: url(%1) 1 0 1 0; border-width: 1px 0 1px 0; }"
-                "QLabel { color: %2; }")
+    setStyleSheet(QString("#m_pAdvancedBottomFrame { border-image: url(%1) 1 0 1 0; border-width: 1px 0 1px 0; }"
+                          "QLabel { color: %2; }")
             .arg(picture("Background"), SentrelGUIToolkit::GetSkinColour(hovered ? "bright" : "accent").name()));
 }
 

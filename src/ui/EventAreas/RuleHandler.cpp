@@ -93,7 +93,7 @@ void CRuleHandler::Drag(const QPoint& by)
     if (!m_hasMoved)
         return;
     Points points = m_pressedPoints;
-    const auto shift = [&](float PicturePointStruct::*axis, int pixels, int length) {
+    const auto shift = [&](float PicturePointStruct::* axis, int pixels, int length) {
         const auto [lowest, highest] = std::ranges::minmax(points, {}, axis);
         const float pixel = 1.0f / float(length);
         const float step = std::clamp(float(pixels) * pixel, std::min(0.0f, pixel - lowest.*axis), 1 - highest.*axis);

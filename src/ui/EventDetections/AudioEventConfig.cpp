@@ -9,8 +9,8 @@
 using enum EventCopyOffer::Option;
 
 CAudioEventConfig::CAudioEventConfig(const EventFrame& frame)
-    : CAudioRecordConfig(
-        frame, {tr("Audio Exception Event Configuration"), {{Enable, Schedule, Linkage}}, sentrel::ClientEvent::Audio})
+    : CAudioRecordConfig(frame,
+          {tr("Audio Exception Event Configuration"), {{Enable, Schedule, Linkage}}, sentrel::ClientEvent::Audio})
     , m_ui(std::make_unique<Ui::CAudioEventConfig>())
 {
     m_ui->setupUi(this);

@@ -9,7 +9,7 @@ using enum EventCopyOffer::Option;
 
 CDefocusEventConfig::CDefocusEventConfig(const EventFrame& frame)
     : CDefocusRecordConfig(
-        frame, {tr("Defocus Info Event Configuration"), {{Enable, Linkage}}, sentrel::ClientEvent::Defocus})
+          frame, {tr("Defocus Info Event Configuration"), {{Enable, Linkage}}, sentrel::ClientEvent::Defocus})
     , m_ui(std::make_unique<Ui::CDefocusEventConfig>())
 {
     m_ui->setupUi(this);

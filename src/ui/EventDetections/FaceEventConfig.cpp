@@ -6,7 +6,7 @@ using enum EventCopyOffer::Option;
 
 CFaceEventConfig::CFaceEventConfig(const EventFrame& frame)
     : CFaceRecordConfig(frame,
-        {tr("Face Detection Event Configuration"), {{Enable, Gap, Sensitivity, Linkage}}, sentrel::ClientEvent::Face})
+          {tr("Face Detection Event Configuration"), {{Enable, Gap, Sensitivity, Linkage}}, sentrel::ClientEvent::Face})
     , m_ui(std::make_unique<Ui::CFaceEventConfig>())
 {
     m_ui->setupUi(this);

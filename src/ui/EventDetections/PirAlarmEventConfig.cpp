@@ -16,11 +16,11 @@ constexpr char NameCodec[] = "GBK";
 
 CPirAlarmEventConfig::CPirAlarmEventConfig(const EventFrame& frame)
     : CRecordEventConfig(frame,
-        {.title = tr("PIR Alarm Event Configuration"),
-            .copies = {{Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::Pir,
-            .warnsOnMonitor = true,
-            .countsAnalogFromOne = true})
+          {.title = tr("PIR Alarm Event Configuration"),
+              .copies = {{Enable, Schedule, Linkage}},
+              .clientEvent = sentrel::ClientEvent::Pir,
+              .warnsOnMonitor = true,
+              .countsAnalogFromOne = true})
     , m_ui(std::make_unique<Ui::CPirAlarmEventConfig>())
 {
     m_ui->setupUi(this);

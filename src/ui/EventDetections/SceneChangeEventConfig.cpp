@@ -6,8 +6,8 @@ using enum EventCopyOffer::Option;
 
 CSceneChangeEventConfig::CSceneChangeEventConfig(const EventFrame& frame)
     : CSceneChangeRecordConfig(frame,
-        {tr("Scene Change Event Configuration"), {{Enable, Schedule, Sensitivity, Linkage}},
-            sentrel::ClientEvent::SceneChange})
+          {tr("Scene Change Event Configuration"), {{Enable, Schedule, Sensitivity, Linkage}},
+              sentrel::ClientEvent::SceneChange})
     , m_ui(std::make_unique<Ui::CSceneChangeEventConfig>())
 {
     m_ui->setupUi(this);

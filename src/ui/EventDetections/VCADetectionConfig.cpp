@@ -8,11 +8,11 @@ constexpr int HighestChannel = 96; // that can record on this event
 
 CVCADetectionConfig::CVCADetectionConfig(const EventFrame& frame)
     : CVCARecordConfig(frame,
-        {.title = tr("VCA Exception Configuration"),
-            .copies = {{Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::VcaException,
-            .locksTypeChooser = false,
-            .countsAnalogFromOne = true})
+          {.title = tr("VCA Exception Configuration"),
+              .copies = {{Enable, Schedule, Linkage}},
+              .clientEvent = sentrel::ClientEvent::VcaException,
+              .locksTypeChooser = false,
+              .countsAnalogFromOne = true})
     , m_ui(std::make_unique<Ui::CVCADetectionConfig>())
 {
     m_ui->setupUi(this);

@@ -74,14 +74,14 @@ void SwitchCallHelp(CallHelpAlarmStruct& button, bool isOn)
 
 CAlarmInEventConfig::CAlarmInEventConfig(const EventFrame& frame)
     : CRecordEventConfig(frame,
-        {.title = tr("Alarm Input Event Configuration"),
-            .copies = {.cells = {EventCopyOffer::Enable, EventCopyOffer::Schedule, EventCopyOffer::Regions,
-                           EventCopyOffer::Linkage},
-                .hasStatus = true},
-            .clientEvent = sentrel::ClientEvent::AlarmInputEvent,
-            .warnsOnMonitor = true,
-            .copiesWithoutLogin = true,
-            .countsAnalogFromOne = true})
+          {.title = tr("Alarm Input Event Configuration"),
+              .copies = {.cells = {EventCopyOffer::Enable, EventCopyOffer::Schedule, EventCopyOffer::Regions,
+                             EventCopyOffer::Linkage},
+                  .hasStatus = true},
+              .clientEvent = sentrel::ClientEvent::AlarmInputEvent,
+              .warnsOnMonitor = true,
+              .copiesWithoutLogin = true,
+              .countsAnalogFromOne = true})
     , m_ui(std::make_unique<Ui::CAlarmInEventConfig>())
 {
     m_ui->setupUi(this);

@@ -327,7 +327,8 @@ void CDeviceEventConfig::CollectExtended(ExceptionCfgExStruct& record) const
 {
     using Ex = ExceptionCfgExStruct;
     const bool isTicked = m_ui->m_pcheckBox_Device->isChecked();
-    const auto collectBlock = [&](std::uint8_t Ex::*enabled, ExceptionHandleStruct Ex::*handle, ArmWeek Ex::*schedule) {
+    const auto collectBlock = [&](std::uint8_t Ex::* enabled, ExceptionHandleStruct Ex::* handle,
+                                  ArmWeek Ex::* schedule) {
         record.*enabled = GetLoaded().extended.*enabled;
         record.*handle = GetLoaded().extended.*handle;
         if (isTicked != IsEventEnabled(record.*enabled, (record.*handle).handling)) {

@@ -71,7 +71,7 @@ void SetInForce(std::uint32_t& handling, const Numbers& outputs)
 
 struct ClientAction {
     const char* text;
-    bool ClientLinkageParam::*flag;
+    bool ClientLinkageParam::* flag;
 };
 
 constexpr ClientAction ClientActions[] = {

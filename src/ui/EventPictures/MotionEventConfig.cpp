@@ -139,10 +139,10 @@ bool CopyLimits(const MotionDetectStruct& source, MotionDetectStruct& target, co
 
 CMotionEventConfig::CMotionEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
-        {.title = tr("Motion Detection Event Configuration"),
-            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage}, {Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::Motion,
-            .warnsOnMonitor = true})
+          {.title = tr("Motion Detection Event Configuration"),
+              .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage}, {Enable, Schedule, Linkage}},
+              .clientEvent = sentrel::ClientEvent::Motion,
+              .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CMotionEventConfig>())
 {
     m_ui->setupUi(this);

@@ -22,7 +22,7 @@ template <class Part, class Holiday> struct PictureEventRecord {
 
 // What motion, tampering and video loss share. Place is the event's part of the picture record, Offer its part of a
 // camera's abilities.
-template <class Part, class Holiday, Part PictureAlarmCfgStruct::*Place, auto Offer>
+template <class Part, class Holiday, Part PictureAlarmCfgStruct::* Place, auto Offer>
 class CPictureEventConfig : public CRecordEventConfig<PictureEventRecord<Part, Holiday>> {
 protected:
     using Record = PictureEventRecord<Part, Holiday>;

@@ -40,10 +40,10 @@ void SetCover(HideAlarmStruct& tampering, const QRect& cover)
 
 CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
-        {.title = tr("Tampering Detection Event Configuration"),
-            .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage, Camera}, {Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::Tamper,
-            .warnsOnMonitor = true})
+          {.title = tr("Tampering Detection Event Configuration"),
+              .copies = {{Enable, Schedule, Regions, Sensitivity, Linkage, Camera}, {Enable, Schedule, Linkage}},
+              .clientEvent = sentrel::ClientEvent::Tamper,
+              .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CTamperEventConfig>())
 {
     m_ui->setupUi(this);

@@ -10,10 +10,10 @@ using enum CAlarmOutTable::Numbering;
 
 CVILostEventConfig::CVILostEventConfig(const EventFrame& frame)
     : CVILostRecordConfig(frame,
-        {.title = tr("Video Loss Event Configuration"),
-            .copies = {{Enable, Schedule, Linkage, Camera}, {Enable, Schedule, Linkage}},
-            .clientEvent = sentrel::ClientEvent::VideoException,
-            .warnsOnMonitor = true})
+          {.title = tr("Video Loss Event Configuration"),
+              .copies = {{Enable, Schedule, Linkage, Camera}, {Enable, Schedule, Linkage}},
+              .clientEvent = sentrel::ClientEvent::VideoException,
+              .warnsOnMonitor = true})
     , m_ui(std::make_unique<Ui::CVILostEventConfig>())
 {
     m_ui->setupUi(this);

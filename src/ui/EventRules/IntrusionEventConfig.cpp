@@ -39,7 +39,8 @@ bool IsSet(const IntrusionRegionStruct& region)
 
 CIntrusionEventConfig::CIntrusionEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
-        {tr("Intrusion Event Configuration"), {{Enable, Schedule, Regions, Linkage}}, sentrel::ClientEvent::Intrusion})
+          {tr("Intrusion Event Configuration"), {{Enable, Schedule, Regions, Linkage}},
+              sentrel::ClientEvent::Intrusion})
     , m_ui(std::make_unique<Ui::CIntrusionEventConfig>())
 {
     m_ui->setupUi(this);

@@ -14,7 +14,7 @@ public:
 
     // After the editor's Show.
     template <class Rule, class Number>
-    void ShowAll(const Rule* rules, Number Rule::*member, const CapabilitySet::RangeElement& offer)
+    void ShowAll(const Rule* rules, Number Rule::* member, const CapabilitySet::RangeElement& offer)
     {
         for (int index = 0; index < EventAreaCount; ++index)
             m_numbers[index] = rules[index].*member;
@@ -22,7 +22,7 @@ public:
         Show(m_numbers.front());
     }
 
-    template <class Rule, class Number> void CollectAll(Rule* rules, Number Rule::*member) const
+    template <class Rule, class Number> void CollectAll(Rule* rules, Number Rule::* member) const
     {
         for (int index = 0; index < EventAreaCount; ++index)
             rules[index].*member = Number(m_numbers[index]);

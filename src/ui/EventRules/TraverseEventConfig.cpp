@@ -39,8 +39,8 @@ bool IsSet(const CrossingLineStruct& line)
 
 CTraverseEventConfig::CTraverseEventConfig(const EventFrame& frame)
     : CAreaEventConfig(frame,
-        {tr("Traverse Plane Event Configuration"), {{Enable, Schedule, Regions, Linkage}},
-            sentrel::ClientEvent::LineCrossing})
+          {tr("Traverse Plane Event Configuration"), {{Enable, Schedule, Regions, Linkage}},
+              sentrel::ClientEvent::LineCrossing})
     , m_ui(std::make_unique<Ui::CTraverseEventConfig>())
 {
     m_ui->setupUi(this);

@@ -10,19 +10,19 @@
 
 CSnapShotDisplayPicture::CSnapShotDisplayPicture(const Ui::CExplorer& form, QWidget* parent)
     : CBaseDisplayCtrl(form,
-        {
-            .IsPicture = true,
-            .BackupRight = sentrel::Permission::BackupLocalSnapshot,
-            .BackupLog = sentrel::OperationLogStruct::SnapshotFileBackup,
-            .Title = tr("Local Snapshot Files"),
-            .NoSource = tr("No group or camera is selected."),
-            .NoSelection = QObject::tr("Please choose a picture."),
-            .NoBackupRight = QObject::tr("No backup snapshot file privilege."),
-            .TooLarge = tr("The size of file(s) should be less than 5M."),
-            .MailSubject = tr("Snapshot"),
-            .MailBody = tr("Picture"),
-        },
-        parent)
+          {
+              .IsPicture = true,
+              .BackupRight = sentrel::Permission::BackupLocalSnapshot,
+              .BackupLog = sentrel::OperationLogStruct::SnapshotFileBackup,
+              .Title = tr("Local Snapshot Files"),
+              .NoSource = tr("No group or camera is selected."),
+              .NoSelection = QObject::tr("Please choose a picture."),
+              .NoBackupRight = QObject::tr("No backup snapshot file privilege."),
+              .TooLarge = tr("The size of file(s) should be less than 5M."),
+              .MailSubject = tr("Snapshot"),
+              .MailBody = tr("Picture"),
+          },
+          parent)
 {
 }
 

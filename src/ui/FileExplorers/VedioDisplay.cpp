@@ -15,19 +15,19 @@ static QString GetPictureBeside(const QString& clip)
 
 CVedioDisplay::CVedioDisplay(const Ui::CExplorer& form, QWidget* parent)
     : CBaseDisplayCtrl(form,
-        {
-            .IsPicture = false,
-            .BackupRight = sentrel::Permission::BackupLocalRecord,
-            .BackupLog = sentrel::OperationLogStruct::RecordFileBackup,
-            .Title = tr("Local Clip Files"),
-            .NoSource = tr("No group or camera is selected"),
-            .NoSelection = QObject::tr("Please choose a clip."),
-            .NoBackupRight = QObject::tr("No backup record file privilege."),
-            .TooLarge = tr("The size of file(s) should be less then 5M."),
-            .MailSubject = tr("Clip File"),
-            .MailBody = tr("Vedio"),
-        },
-        parent)
+          {
+              .IsPicture = false,
+              .BackupRight = sentrel::Permission::BackupLocalRecord,
+              .BackupLog = sentrel::OperationLogStruct::RecordFileBackup,
+              .Title = tr("Local Clip Files"),
+              .NoSource = tr("No group or camera is selected"),
+              .NoSelection = QObject::tr("Please choose a clip."),
+              .NoBackupRight = QObject::tr("No backup record file privilege."),
+              .TooLarge = tr("The size of file(s) should be less then 5M."),
+              .MailSubject = tr("Clip File"),
+              .MailBody = tr("Vedio"),
+          },
+          parent)
 {
 }
 

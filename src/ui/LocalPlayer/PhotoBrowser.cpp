@@ -42,8 +42,8 @@ QPushButton* CPhotoBrowser::AddArrow(const QString& name)
     button->setProperty(SentrelGUIToolkit::QuickClicksProperty, true);
     button->setStyleSheet(QString("QPushButton { border: none; padding: 0; min-height: %1px; border-image: url(%2); }"
                                   "QPushButton:hover, QPushButton:focus { border-image: url(%3); }")
-                              .arg(ArrowSize.height())
-                              .arg(PicturePath(name), PicturePath(name + "Hover")));
+            .arg(ArrowSize.height())
+            .arg(PicturePath(name), PicturePath(name + "Hover")));
     button->setFixedSize(ArrowSize);
     button->move(0, ArrowTop);
     return button;

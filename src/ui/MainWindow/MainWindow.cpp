@@ -203,8 +203,7 @@ void CMainWindow::closeEvent(QCloseEvent* event)
     event->accept();
     EndWork();
     // quit() would ask every window once more.
-    QMetaObject::invokeMethod(
-        qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(qApp, [] { QCoreApplication::exit(0); }, Qt::QueuedConnection);
 }
 
 void CMainWindow::EndWork()

@@ -514,7 +514,7 @@ bool CSentrelApplication::InitWebServer()
     if (m_webServer.Init(m_streamServer.GetPort()))
         return true;
     m_warnings.append(tr("The web server has not started. Another program may be using its port %1.")
-                          .arg(CInitWebServerObject::GetPort()));
+            .arg(CInitWebServerObject::GetPort()));
     return false;
 }
 

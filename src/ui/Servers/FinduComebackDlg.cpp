@@ -17,8 +17,7 @@ CFinduComebackDlg::CFinduComebackDlg(QWidget* parent, const OnlineDeviceInfo& de
 {
     m_ui->setupUi(GetSetUpUiWidget());
     SetTitle(tr("Modify the selected device"));
-    m_ui->m_pLabelDevice->setText(
-        tr("Device %1, serial No. %2")
+    m_ui->m_pLabelDevice->setText(tr("Device %1, serial No. %2")
             .arg(ConvertToUnicode(Findu::TextOf(device.address)), ConvertToUnicode(Findu::TextOf(device.serialNo))));
     GetCloseBtn()->setVisible(true);
     SetConfirmBtnBehavior(false);

@@ -145,8 +145,7 @@ void CNVRDeviceMgrModel::UpdateStorageServerManagerState(const IStorageServerMan
 
 void CNVRDeviceMgrModel::UpdateStorageServerState(const IStorageServerObserver::Param& param)
 {
-    QMetaObject::invokeMethod(
-        this, [this, param] { RefreshServer(param.ServerID); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, [this, param] { RefreshServer(param.ServerID); }, Qt::QueuedConnection);
 }
 
 void CNVRDeviceMgrModel::OnServerAdded(ID id)

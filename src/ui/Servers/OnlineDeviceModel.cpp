@@ -28,7 +28,7 @@ static bool IsDeviceAdded(const OnlineDeviceInfo& device, const QList<LDEVICE_LO
 
 COnlineDeviceModel::COnlineDeviceModel(QObject* parent)
     : CServerTableModel(
-        {tr("IP"), tr("Device Type"), tr("Port"), tr("Serial No."), tr("Start Time"), tr("Be Added")}, parent)
+          {tr("IP"), tr("Device Type"), tr("Port"), tr("Serial No."), tr("Start Time"), tr("Be Added")}, parent)
 {
 }
 

@@ -77,7 +77,7 @@ void CSMSConfigDlg::TickRows(const QModelIndex& parent, int first, int last)
         if (!parent.isValid()) {
             TickRows(index, 0, m_cameras->rowCount(index) - 1);
         } else if (const auto camera = CEncodeGroupMgrModel::GetCamera(index);
-                   camera && camera->GetSMSID() == m_serverID) {
+            camera && camera->GetSMSID() == m_serverID) {
             m_relayed.insert(camera->GetID());
             m_cameras->setData(index, int(Qt::Checked), Qt::CheckStateRole);
         }

@@ -76,8 +76,7 @@ void CSMSMDeviceMgrModel::UpdateSMSManagerState(const ISMSManagerObserver::Param
 void CSMSMDeviceMgrModel::UpdateStreamMediaServerState(const IStreamMediaServerObserver::Param& param)
 {
     if (param.Kind == AddressChanged)
-        QMetaObject::invokeMethod(
-            this, [this, param] { RefreshServer(param.ServerID); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, [this, param] { RefreshServer(param.ServerID); }, Qt::QueuedConnection);
 }
 
 void CSMSMDeviceMgrModel::OnServerAdded(ID id)

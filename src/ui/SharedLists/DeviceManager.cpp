@@ -275,8 +275,7 @@ QFuture<void> CDeviceManager::SyncTimeToAllDevices(
         ForEachDevice(tasks, &ClockTask::Line, [&](ClockTask& task) {
             task.IsSet = !stop.stop_requested() && !promise.isCanceled() && SyncDeviceTime(task.UserID);
         });
-        QMetaObject::invokeMethod(
-            this, [report, done = std::move(tasks)] { report(done); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, [report, done = std::move(tasks)] { report(done); }, Qt::QueuedConnection);
         promise.finish();
     });
     return work;

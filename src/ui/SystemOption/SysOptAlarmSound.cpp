@@ -14,7 +14,7 @@ using Config = sentrel::CSystemConfig;
 using Form = Ui::CSysOptWidget;
 
 struct Sound {
-    CPathComboBox* Form::*Box;
+    CPathComboBox* Form::* Box;
     std::string (Config::*Get)() const;
     bool (Config::*Set)(const std::string&);
 

@@ -19,7 +19,7 @@ using Form = Ui::CSysOptWidget;
 using Monitor = CSystemStatusMonitor;
 
 struct Folder {
-    CPathComboBox* Form::*Box;
+    CPathComboBox* Form::* Box;
     std::string (Config::*Get)() const;
     bool (Config::*Set)(const std::string&);
     // Of a folder whose disk is watched.

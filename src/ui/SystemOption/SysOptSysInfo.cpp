@@ -17,7 +17,7 @@ using Form = Ui::CSysOptWidget;
 
 // The data of an entry is the option's value.
 struct ListOption {
-    CComboBox* Form::*Box;
+    CComboBox* Form::* Box;
     int (Config::*Get)() const;
     bool (Config::*Set)(int);
 };
@@ -31,7 +31,7 @@ constexpr ListOption Lists[] = {
 };
 
 struct SwitchOption {
-    QCheckBox* Form::*Box;
+    QCheckBox* Form::* Box;
     bool (Config::*Get)() const;
     bool (Config::*Set)(bool);
 };

@@ -10,7 +10,7 @@ namespace Sentrel {
 
 CSystemOptionInterface::CSystemOptionInterface()
     : CBasePage({"SystemOption", tr("System Option"), tr("Configure the general parameters."), "SystemOption.png",
-        "SystemOption.png", "SystemOption.png"})
+          "SystemOption.png", "SystemOption.png"})
 {
 }
 

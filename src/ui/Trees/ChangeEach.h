@@ -10,8 +10,7 @@ template <class List, class Change> void ChangeEach(const List& list, const Chan
 {
     const auto handOver = [&] {
         for (const auto& entry : list)
-            QMetaObject::invokeMethod(
-                parent, [&] { change(entry); }, Qt::BlockingQueuedConnection);
+            QMetaObject::invokeMethod(parent, [&] { change(entry); }, Qt::BlockingQueuedConnection);
     };
     SentrelGUIToolkit::CWaitWatcher::RunAndWait(handOver, parent, QObject::tr("Processing..."));
 }

@@ -40,10 +40,10 @@ QStandardItemModel* CGroupWholeModel::GetElementListModel(const QModelIndex& ind
 
 CEncodeGroupModel::CEncodeGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
     : CGroupModel(group,
-        {.Kind = ItemRole::EncodeChannelFolder,
-            .Category = [] { return tr("Encode Channel"); },
-            .HasModifyButton = true},
-        parent)
+          {.Kind = ItemRole::EncodeChannelFolder,
+              .Category = [] { return tr("Encode Channel"); },
+              .HasModifyButton = true},
+          parent)
 {
     AddModel(new CEncodeCameraListModel(group, this));
 }
@@ -55,8 +55,8 @@ CEncodeGroupModel::CEncodeGroupModel(ID groupId, QObject* parent)
 
 CAlarmInputGroupModel::CAlarmInputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
     : CGroupModel(group,
-        {.Kind = ItemRole::AlarmInputFolder, .Category = [] { return tr("AlarmInput"); }, .HasModifyButton = true},
-        parent)
+          {.Kind = ItemRole::AlarmInputFolder, .Category = [] { return tr("AlarmInput"); }, .HasModifyButton = true},
+          parent)
 {
     AddModel(new CAlarmInputModel(group, this));
 }
@@ -73,7 +73,7 @@ CScopedRefptr<CAlarmInputNode> CAlarmInputGroupModel::FindAlarmInput(ID nodeId) 
 
 CDecodeOutputGroupModel::CDecodeOutputGroupModel(const CScopedRefptr<CGroup>& group, QObject* parent)
     : CGroupModel(
-        group, {.Kind = ItemRole::DecodeChannelFolder, .Category = [] { return tr("Decode Channel"); }}, parent)
+          group, {.Kind = ItemRole::DecodeChannelFolder, .Category = [] { return tr("Decode Channel"); }}, parent)
 {
     AddModel(new CDecodeOutputListModel(group, this));
 }

@@ -255,8 +255,7 @@ static bool IsApplicationEnding()
 // Comes on the Notify loop.
 void CUserManagement::OnUserConfigChanged(const Param& param)
 {
-    QMetaObject::invokeMethod(
-        this, [this, param] { OnUpdateUserConfigState(param); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, [this, param] { OnUpdateUserConfigState(param); }, Qt::QueuedConnection);
 }
 
 void CUserManagement::OnUpdateUserConfigState(const Param& param)

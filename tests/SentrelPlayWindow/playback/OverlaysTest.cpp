@@ -29,7 +29,7 @@ class OverlaysTest : public QObject {
 
     static QImage Nothing()
     {
-        return Painted([](QPainter*) {});
+        return Painted([](QPainter*) { });
     }
 
     // Those of the points that were drawn.

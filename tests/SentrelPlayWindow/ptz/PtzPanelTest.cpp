@@ -198,7 +198,7 @@ private slots:
         if (how == "window left") {
             Show(other);
         } else if (how == "window blocked") {
-            InDialog<QDialog>([](QDialog&) {});
+            InDialog<QDialog>([](QDialog&) { });
             QDialog(&window).exec();
         } else if (how == "window closed") {
             window.close();

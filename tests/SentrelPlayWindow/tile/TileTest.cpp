@@ -583,10 +583,7 @@ void TileTest::GesturesHaveThePicturesOrigin()
 void TileTest::TurningAlwaysStops()
 {
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"release",
-            [&] {
-                QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5});
-            }},
+        {"release", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, {5, 5}); }},
         {"release in the centre", [&] { QTest::mouseRelease(m_left, Qt::LeftButton, {}, m_left->rect().center()); }},
         {"focus", [&] { m_right->setFocus(); }},
         {"end of the mode", [&] { Entry(*m_left, Menu::WindowPtz).trigger(); }},

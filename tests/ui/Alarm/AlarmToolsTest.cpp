@@ -462,7 +462,7 @@ void AlarmToolsTest::UserSwitchAsksAboutTheBroadcast()
     QVERIFY(Shows("Gate", "microphone on"));
 
     AnswerYes("proceeding broadcast");
-    InDialog<CUserLoginDialog>([](QWidget&) {});
+    InDialog<CUserLoginDialog>([](QWidget&) { });
     Choose("Switch User");
     QTRY_VERIFY(!Shows("Gate", "voice link"));
     m_broadcast->OnProcess();

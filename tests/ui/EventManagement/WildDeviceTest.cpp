@@ -57,7 +57,7 @@ template <class Record> void Scramble(QRandomGenerator& random, auto mend)
 void ScrambleEvents(int seed)
 {
     QRandomGenerator random(seed);
-    const auto keep = [](auto&) {};
+    const auto keep = [](auto&) { };
     const auto enable = [](auto& record) {
         record.enabled |= 1;
         record.handle.handling |= Handling::Center;

@@ -232,8 +232,8 @@ private slots:
         DeviceElementRows rows = DeviceElementRow::ReadChannels(AddDevice());
         rows.resize(1);
         QVERIFY(CBaseDBConn("EncodeDevice")
-                    .Execute("CREATE TRIGGER refuse BEFORE INSERT ON Linkage WHEN NEW.EventType = 104 "
-                             "BEGIN SELECT RAISE(ABORT, 'refused'); END"));
+                .Execute("CREATE TRIGGER refuse BEFORE INSERT ON Linkage WHEN NEW.EventType = 104 "
+                         "BEGIN SELECT RAISE(ABORT, 'refused'); END"));
         const CGroup& yard = AddGroup("Yard");
         QVERIFY(!CElementImport(yard.GetID(), -1, CElementImport::Selection, nullptr).ImportCameras(rows));
         QVERIFY(TakeNotice().contains("Gate 1 (imported, but its alarm linkage was not saved)"));
@@ -319,8 +319,7 @@ private slots:
     {
         const ID gate = AddDevice().GetID();
         const QModelIndex row = RowOf(Controller().GetEncoderMgrModel());
-        QMetaObject::invokeMethod(
-            this, [gate] { Encoders().DeleteDevice(gate); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, [gate] { Encoders().DeleteDevice(gate); }, Qt::QueuedConnection);
         CDeviceGroupImport::Run({row}, nullptr);
         QCOMPARE(TakeNotice(), "Import failed! This item was deleted, or its device is missing.");
     }

@@ -82,8 +82,7 @@ static void DeleteGroup(const std::string& name)
     Tab::Follow();
 }
 
-static void AnswerWithName(
-    const QString& name, const std::function<void()>& meanwhile = [] {})
+static void AnswerWithName(const QString& name, const std::function<void()>& meanwhile = [] { })
 {
     InDialog([=](QWidget& dialog) {
         meanwhile();

@@ -400,8 +400,7 @@ private slots:
         QTRY_COMPARE(gate.GetUserID(), -1);
         const auto buttons = m_dialog->findChildren<QToolButton*>();
         (*std::ranges::find(buttons, "Refresh", &QToolButton::toolTip))->click();
-        QMetaObject::invokeMethod(
-            this, [&] { Encoders().DeleteDevice(gate.GetID()), Settle(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, [&] { Encoders().DeleteDevice(gate.GetID()), Settle(); }, Qt::QueuedConnection);
         QTRY_VERIFY(m_dialog->findChildren<CPicLabelList*>().isEmpty());
     }
 

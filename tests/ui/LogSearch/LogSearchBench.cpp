@@ -19,7 +19,7 @@ class LogSearchBench : public QObject {
     // The best of five, by the clock and by the processor time of all threads: a busy machine stretches the first.
     // The first round is told too, since only later ones may find memory that the process has touched before.
     static void Measure(
-        const char* what, const std::function<void(int)>& work, const std::function<void()>& prepare = [] {})
+        const char* what, const std::function<void(int)>& work, const std::function<void()>& prepare = [] { })
     {
         double best = 1e9, bestWork = 1e9, firstWork = 0;
         long firstPages = 0;
@@ -58,7 +58,7 @@ class LogSearchBench : public QObject {
         sqlite3_stmt* query = nullptr;
         sqlite3_prepare_v2(database,
             qPrintable(QString("SELECT * FROM AlarmLog WHERE OccurTime >= '2000' AND UserID = %1 ORDER BY OccurTime")
-                           .arg(User("root").GetID())),
+                    .arg(User("root").GetID())),
             -1, &query, nullptr);
         int rows = 0;
         for (std::string text; sqlite3_step(query) == SQLITE_ROW; ++rows) {
@@ -88,8 +88,7 @@ private slots:
         searchNothing();
         const double idle = MegabytesInUse();
         Measure("plain loop", ReadPlainly);
-        Measure(
-            "search", [&](int) { Click(page, "pSearchBtn"); }, searchNothing);
+        Measure("search", [&](int) { Click(page, "pSearchBtn"); }, searchNothing);
         QCOMPARE(ShownRows(page).rowCount(), 90000);
         qInfo("%.1f MB more", MegabytesInUse() - idle);
 

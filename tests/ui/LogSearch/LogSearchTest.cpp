@@ -436,10 +436,8 @@ private slots:
         QTest::addColumn<int>("rows");
         const QByteArray row = "<Log><UserName>a</UserName></Log>";
         QTest::newRow("empty") << QByteArray() << "not match" << 0;
-        QTest::newRow("foreign") << "<html>" + row + "</html>"
-                                 << "not match" << 0;
-        QTest::newRow("cut off") << "<LogTypes><AlarmLog>" + row + row + "<Log><User"
-                                 << "cut off" << 2;
+        QTest::newRow("foreign") << "<html>" + row + "</html>" << "not match" << 0;
+        QTest::newRow("cut off") << "<LogTypes><AlarmLog>" + row + row + "<Log><User" << "cut off" << 2;
         QTest::newRow("entity") << QByteArray("<!DOCTYPE a [<!ENTITY x SYSTEM 'file:///etc/passwd'>]>"
                                               "<a><RemoteLog><Log><Description>&x;</Description></Log></RemoteLog></a>")
                                 << "not match" << 0;
@@ -559,7 +557,9 @@ private slots:
         const std::pair<std::function<void()>, QString> interruptions[] = {
             {[] { emit Modexa::StatusMonitor().SignalMemoryNotEnough(); },
                 "System resource not enough, search is stopped!"},
-            {[&] { m_page->OnClose(); }, ""}, {[] { SignIn("Otto"); }, ""}, {[&] { m_page->Uninit(); }, ""},
+            {[&] { m_page->OnClose(); }, ""},
+            {[] { SignIn("Otto"); }, ""},
+            {[&] { m_page->Uninit(); }, ""},
             {[] { QCoreApplication::exit(0); }, ""}, // as a signal to end does: every event loop is over
         };
         for (const auto& [interrupt, message] : interruptions) {
@@ -584,8 +584,7 @@ private slots:
         Search();
         InDialog<CLogBackup>([&](CLogBackup& dialog) {
             Find<QComboBox>(dialog, "pBackcBox").setEditText(InHome("a.xml"));
-            QMetaObject::invokeMethod(
-                m_page, [] { SignIn("Otto"); }, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(m_page, [] { SignIn("Otto"); }, Qt::QueuedConnection);
             Confirm(dialog);
         });
         Click(*m_page, "pBackupBtn");

@@ -105,7 +105,7 @@ private slots:
         QCOMPARE(entry->property("Sentrel-FrameID").toString(), "Wall");
         QCOMPARE(entry->property("Sentrel-PluginPID").toString(), "Screens");
 
-        emit GetControlPanelManagerObject()->SignalControlPanelManagerChanged();
+        emit GetControlPanelManagerObject() -> SignalControlPanelManagerChanged();
         QCOMPARE(before.Entries("View"), after.Entries("View"));
     }
 

@@ -697,9 +697,14 @@ void SystemOptionTest::EachDayHasOneRound()
 {
     const auto at = [](const char* moment) { return QDateTime::fromString("2026-05-" + QString(moment), Qt::ISODate); };
     const std::pair<const char*, bool> looks[] = {
-        {"01T23:59:58", false}, {"02T00:00:03", true}, // late, and past midnight
-        {"02T00:00:04", false}, {"01T23:59:50", false}, {"01T23:59:59", false}, // the clock was set back
-        {"02T23:59:59", true}, {"06T12:00:00", true}, {"06T12:00:01", false}, // the computer has slept
+        {"01T23:59:58", false},
+        {"02T00:00:03", true}, // late, and past midnight
+        {"02T00:00:04", false},
+        {"01T23:59:50", false},
+        {"01T23:59:59", false}, // the clock was set back
+        {"02T23:59:59", true},
+        {"06T12:00:00", true},
+        {"06T12:00:01", false}, // the computer has slept
     };
     CDailyTime daily(at("01T12:00:00"));
     for (const auto& [moment, hasCome] : looks)

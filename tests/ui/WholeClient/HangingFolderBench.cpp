@@ -46,7 +46,7 @@ private slots:
         MainWindow();
         QTest::addColumn<Deed>("prepare");
         QTest::addColumn<Deed>("deed");
-        const Deed nothing = [](CStreamPlayWindow&) {};
+        const Deed nothing = [](CStreamPlayWindow&) { };
         const Deed record = [](CStreamPlayWindow& tile) { tile.StartRecord(); };
         const Deed stop = [](CStreamPlayWindow& tile) { tile.StopRecord(); };
         QTest::newRow("idle") << nothing << nothing;

@@ -89,7 +89,7 @@ void WorkUntilKilled()
 }
 
 // Says what is wrong with the rows about this file.
-template <class Row> QString FindFault(const QString& path, const std::vector<Row>& rows, int OperationLogStruct::*id)
+template <class Row> QString FindFault(const QString& path, const std::vector<Row>& rows, int OperationLogStruct::* id)
 {
     const QString name = QFileInfo(path).fileName();
     if (std::ranges::count(rows, path.toStdString(), &Row::FilePath) != 1)

@@ -114,7 +114,7 @@ QStringList ReadWorld()
 // What a peer does to the thing "Old" of each kind. One that is gone is followed by another, which gets its place.
 using Deed = void (*)();
 const std::map<QString, std::map<QString, Deed>> Deeds = {
-    {"client", {{"untouched", [] {}}}}, // which holds nothing that a peer could delete
+    {"client", {{"untouched", [] { }}}}, // which holds nothing that a peer could delete
     {"account",
         {{"gone",
              [] {
@@ -375,7 +375,7 @@ class MovingGroundTest : public QObject {
             Click(dialog, "m_pCheckBoxItem1");
             Confirm(dialog);
         };
-        const auto nothing = [](const QWidget&) {};
+        const auto nothing = [](const QWidget&) { };
         const auto chooseSubStream = [](const QWidget& dialog) {
             Find<QComboBox>(dialog, "m_pComboxStreamType").setCurrentIndex(1);
         };

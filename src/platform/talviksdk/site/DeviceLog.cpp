@@ -151,7 +151,7 @@ std::vector<LogEntry> DeviceLog::Find(LogType type, std::int64_t begin, std::int
     const auto fits = [](unsigned wanted, unsigned code) { return wanted == TALV_LOG_ALL || wanted == code; };
     std::vector<LogEntry> found;
     for (auto entry = std::ranges::lower_bound(*m_entries, begin, {}, &LogEntry::time);
-         entry != m_entries->end() && entry->time <= end; ++entry) {
+        entry != m_entries->end() && entry->time <= end; ++entry) {
         if (found.size() >= EntriesOfAFind && entry->time != found.back().time)
             break;
         if (fits(type.major, entry->type.major) && fits(type.minor, entry->type.minor))

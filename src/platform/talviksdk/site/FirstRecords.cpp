@@ -193,7 +193,7 @@ void FillWireless(AuxAlarmEntryStruct& entry, const Camera& camera)
 {
     constexpr int Fitted = 2;
     entry.type = AuxAlarmEntryStruct::Wireless;
-    for (int id = 1; WirelessAlarmStruct & sensor : entry.wireless) {
+    for (int id = 1; WirelessAlarmStruct& sensor : entry.wireless) {
         FillSensor(sensor);
         sensor.enabled = id <= Fitted;
         sensor.id = sensor.enabled ? id : 0;

@@ -12,7 +12,7 @@ static bool Answers(const Device& device)
     return device.What().board == 0 && device.IsOnline();
 }
 
-static std::shared_ptr<Device> FindBy(const Site& site, std::string Description::*key, const std::string& value)
+static std::shared_ptr<Device> FindBy(const Site& site, std::string Description::* key, const std::string& value)
 {
     const auto found = std::ranges::find_if(
         site.devices, [&](const auto& device) { return Answers(*device) && device->What().*key == value; });

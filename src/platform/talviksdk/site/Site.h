@@ -134,7 +134,7 @@ private:
 };
 
 // The log-in that a voice link or a find belongs to, -1 when it has ended. Takes the lock.
-template <class Handles> int FindUser(Handles Site::*handles, int handle)
+template <class Handles> int FindUser(Handles Site::* handles, int handle)
 {
     Site& site = Site::Get();
     const std::lock_guard lock(site.mutex);
