@@ -186,7 +186,8 @@ bool CMotionEventConfig::CopyOwnParts(const EventConfigTarget& target, const Mot
     if (parts.sensitivity || (parts.armRegions && changesMode)) {
         if (mode == Expert && !CopyLimits(source, part, ofTarget))
             return false;
-        if (mode == Normal && source.sensitivity != LevelOff) // "off" only says that the source doesn't detect
+        // "off" only says that a camera doesn't detect
+        if (mode == Normal && source.sensitivity != LevelOff && !IsGridOff(part, ofTarget))
             part.sensitivity = source.sensitivity;
     }
     if (parts.enable)

@@ -66,11 +66,11 @@ CTamperEventConfig::CTamperEventConfig(const EventFrame& frame)
 
 CTamperEventConfig::~CTamperEventConfig() = default;
 
-// One number is both the switch and the sensitivity: where it is off, there is no sensitivity to copy.
+// One number is both the switch and the sensitivity: where it is off, there is none to copy, and none is taken.
 bool CTamperEventConfig::CopyOwnParts(const EventConfigTarget& target, const HideAlarmStruct& source,
     HideAlarmStruct& part, const Ability&, const EventCopyParam& parts) const
 {
-    if (parts.sensitivity && source.sensitivity != 0)
+    if (parts.sensitivity && source.sensitivity != 0 && part.sensitivity != 0)
         part.sensitivity = source.sensitivity;
     if (const std::uint32_t own = part.sensitivity; parts.enable) {
         CopyEnable(own != 0 && source.sensitivity != 0 ? own : source.sensitivity, source.handling, part.sensitivity,

@@ -278,6 +278,32 @@ private slots:
         QVERIFY(DescribeMotion("Gate_Plain").startsWith("on"));
     }
 
+    // A level that is the switch, too
+    void aSensitivitySwitchesNothingOn()
+    {
+        StartAgain();
+        auto off = Held<PictureAlarmCfgStruct>("Gate_Plain");
+        off.motion.sensitivity = 255;
+        off.tampering.sensitivity = 0;
+        Hold("Gate_Plain", off);
+        const auto copy = [](const char* form, const QList<const char*>& options) {
+            ChooseEvent(form);
+            Choose("Gate");
+            Choose("Gate_Grid");
+            CopyTo({"Gate_Plain"}, options);
+            Save();
+            return Held<PictureAlarmCfgStruct>("Gate_Plain");
+        };
+        const auto source = Held<PictureAlarmCfgStruct>("Gate_Grid");
+        QVERIFY(source.motion.sensitivity != 255 && source.tampering.sensitivity != 0);
+        const QList<const char*> onlySensitivity{"m_pCheckBoxEnable", "m_pCheckBoxSensitivity"};
+        QCOMPARE(copy("pageMotion", onlySensitivity).motion.sensitivity, 255);
+        QCOMPARE(copy("pageCover", onlySensitivity).tampering.sensitivity, 0u);
+        const QList<const char*> both{"m_pCheckBoxSensitivity"};
+        QCOMPARE(copy("pageMotion", both).motion.sensitivity, source.motion.sensitivity);
+        QCOMPARE(copy("pageCover", both).tampering.sensitivity, source.tampering.sensitivity);
+    }
+
     void aScheduleAloneSwitchesNothing()
     {
         StartAgain();
