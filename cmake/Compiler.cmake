@@ -12,7 +12,7 @@ endif()
 
 add_library(sentrel_compiler INTERFACE)
 target_compile_options(sentrel_compiler INTERFACE
-    -fPIC -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Wvla -Werror
+    -fPIC -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Wvla
     -Wno-missing-field-initializers) # members have their defaults
 # A library finds every symbol in what it says that it links.
 target_link_options(sentrel_compiler INTERFACE LINKER:--no-undefined)

@@ -8,7 +8,11 @@ while read -r package; do
 done < packages.txt
 [ -z "$missing" ] && exit
 echo "Installing:$missing"
-root=
-[ "$(id -u)" = 0 ] || root=sudo
-$root apt-get update -qq
-$root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing
+install="apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends$missing"
+if [ "$(id -u)" = 0 ]; then
+    sh -c "$install"
+elif command -v sudo > /dev/null; then
+    sudo sh -c "$install"
+else # as Debian is where root has a password
+    su --login --command "$install"
+fi

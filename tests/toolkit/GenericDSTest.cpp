@@ -29,13 +29,13 @@ private slots:
 
         const QString picture(200000, 'A');
         CGenericDS copy = config.GetChild(0);
-        QVERIFY(copy.SetValue(u"Tür & <门>\u0001"_qs));
+        QVERIFY(copy.SetValue(QString("Tür & <门>\u0001")));
         QVERIFY(config.GetChild(1).SetValue(picture));
         QVERIFY(config.SaveXML(path));
 
         CGenericDS again;
         QVERIFY(again.LoadXML(path));
-        QCOMPARE(again.GetChild(0).GetValue(), u"Tür & <门>"_qs);
+        QCOMPARE(again.GetChild(0).GetValue(), QString("Tür & <门>"));
         QCOMPARE(again.GetChild(0).GetChildByName("Sub").GetValue(), "b");
         QCOMPARE(again.GetChild(1).GetValue(), picture);
         QVERIFY(CFile::ReadAll(path).contains("<!-- kept -->"));

@@ -13,10 +13,10 @@ private slots:
         QTest::addColumn<QString>("text");
         QTest::addColumn<QByteArray>("codec");
         QTest::addColumn<QByteArray>("bytes");
-        QTest::newRow("utf-8") << u"Tür 门 😀"_qs << QByteArray()
+        QTest::newRow("utf-8") << QString("Tür 门 😀") << QByteArray()
                                << QByteArray("T\xc3\xbcr \xe9\x97\xa8 \xf0\x9f\x98\x80");
-        QTest::newRow("gbk") << u"门 1"_qs << QByteArray("GBK") << QByteArray("\xc3\xc5 1");
-        QTest::newRow("unknown codec") << u"门"_qs << QByteArray("no such") << QByteArray("\xe9\x97\xa8");
+        QTest::newRow("gbk") << QString("门 1") << QByteArray("GBK") << QByteArray("\xc3\xc5 1");
+        QTest::newRow("unknown codec") << QString("门") << QByteArray("no such") << QByteArray("\xe9\x97\xa8");
         QTest::newRow("empty") << QString() << QByteArray("GBK") << QByteArray();
     }
 

@@ -60,16 +60,18 @@ private slots:
         QTest::addColumn<int>("cursor");
         QTest::addColumn<QString>("pasted");
         QTest::addColumn<QString>("after");
-        QTest::newRow("fits") << QByteArray() << "ab" << 2 << u"*?.'门"_qs << u"ab*?.'门"_qs;
+        QTest::newRow("fits") << QByteArray() << "ab" << 2 << QString("*?.'门") << QString("ab*?.'门");
         QTest::newRow("cut at the end") << QByteArray() << "abcdef" << 6 << "12345"
                                         << "abcdef12";
         QTest::newRow("cut in the middle") << QByteArray() << "abcdef" << 3 << "12345"
                                            << "abc12def";
         QTest::newRow("control characters") << QByteArray() << "ab" << 1 << "\t1\n2"
                                             << "a12b";
-        QTest::newRow("surrogate pair") << QByteArray() << "abcdefg" << 7 << u"😀"_qs << "abcdefg";
-        QTest::newRow("not in the device's code") << QByteArray("GBK") << "Gate" << 4 << u"😀门"_qs << u"Gate门"_qs;
-        QTest::newRow("bytes of the device") << QByteArray("GBK") << "abc" << 3 << u"门门门"_qs << u"abc门门"_qs;
+        QTest::newRow("surrogate pair") << QByteArray() << "abcdefg" << 7 << QString("😀") << "abcdefg";
+        QTest::newRow("not in the device's code")
+            << QByteArray("GBK") << "Gate" << 4 << QString("😀门") << QString("Gate门");
+        QTest::newRow("bytes of the device")
+            << QByteArray("GBK") << "abc" << 3 << QString("门门门") << QString("abc门门");
     }
 
     void nameLengths()

@@ -19,8 +19,13 @@ public:
     // Reading fails after so many further bytes.
     void Allow(std::size_t bytes) { m_allowed = bytes; }
 
-    bool is_readable() const override { return true; } // read and write do their own waiting
-    bool is_writable() const override { return true; }
+    // Each release of the library asks for others of these. read and write do their own waiting.
+    bool is_readable() const { return true; }
+    bool is_writable() const { return true; }
+    bool wait_readable() const { return true; }
+    bool wait_writable() const { return true; }
+    time_t duration() const { return 0; }
+
     ssize_t read(char* data, std::size_t size) override;
     ssize_t write(const char* data, std::size_t size) override;
     void get_remote_ip_and_port(std::string&, int&) const override { }

@@ -106,11 +106,20 @@ bool CServer::process_and_close_socket(socket_t socket)
     CConnection connection(socket, m_slowPeers);
     connection.Allow(LongestHead);
     bool isClosed = false;
-    return process_request(connection, true, isClosed, [&connection](Request& request) {
+    const auto prepare = [&connection](auto& request) {
         connection.Allow(2 * LongestBody); // with room for the sizes of its pieces
         request.headers.erase("Content-Type"); // the parts of a form would be gathered without a bound
         request.ranges.clear(); // each would repeat the answer
-    });
+        if constexpr (requires { request.body_consumed_; })
+            request.body_consumed_ = true; // else the library waits for one after its answer, also where none comes
+    };
+    const auto process = [&](auto& server) {
+        if constexpr (requires { server.process_request(connection, true, isClosed, prepare); })
+            return server.process_request(connection, true, isClosed, prepare);
+        else // newer releases take both sides' addresses, which nobody asks for
+            return server.process_request(connection, {}, 0, {}, 0, true, isClosed, prepare);
+    };
+    return process(*this);
 }
 
 } // namespace LocalHttp

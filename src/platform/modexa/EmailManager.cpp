@@ -46,7 +46,7 @@ void CEmailManager::End()
 
 void CEmailManager::Init()
 {
-    emit SignalArrived({});
+    emit SignalArrived(QPrivateSignal());
 }
 
 void CEmailManager::CreateEmail(const QString& subject, const QString& body, const QStringList& attachments,
@@ -68,7 +68,7 @@ void CEmailManager::Queue(CEmailEx mail)
         const std::scoped_lock lock(m_mutex);
         m_arrived.append(std::move(mail));
     }
-    emit SignalArrived({});
+    emit SignalArrived(QPrivateSignal());
 }
 
 void CEmailManager::TakeArrived()
@@ -151,7 +151,8 @@ void CEmailManager::SendNext()
     m_thread.PostTask([this, delivery, mail = *next] {
         const Modexa::MailOutcome outcome =
             delivery.IsSetUp() ? delivery.Send(mail) : Modexa::MailOutcome{ErrorNo::MailNotSent};
-        emit SignalSent(outcome, {}); // first, so that nobody finds the manager idle and the answer missing
+        emit SignalSent(
+            outcome, QPrivateSignal()); // first, so that nobody finds the manager idle and the answer missing
         m_idle.release();
     });
 }

@@ -13,7 +13,7 @@ extern "C" {
 
 namespace media {
 
-int CClipWriter::WriteToFile(void* writer, std::uint8_t* bytes, int size)
+template <class Byte> int CClipWriter::WriteToFile(void* writer, Byte* bytes, int size)
 {
     CClipWriter& self = *static_cast<CClipWriter*>(writer);
     if (self.m_file.write(reinterpret_cast<const char*>(bytes), size) == size)
@@ -130,7 +130,7 @@ bool CClipWriter::OpenTrack(Track& track)
 
 bool CClipWriter::WriteHeader()
 {
-    const QString created = QDateTime::fromSecsSinceEpoch(m_begin / Second, Qt::UTC).toString(Qt::ISODate);
+    const QString created = QDateTime::fromSecsSinceEpoch(m_begin / Second).toUTC().toString(Qt::ISODate);
     av_dict_set(&m_format->metadata, "creation_time", qPrintable(created), 0);
     av_dict_set(&m_format->metadata, "date", qPrintable(created), 0); // the header's own time ends in 2040
     av_opt_set(m_format->priv_data, "movflags", "frag_keyframe+empty_moov+default_base_moof", 0);

@@ -31,7 +31,7 @@ private:
         AVStream* stream = nullptr;
     };
 
-    static int WriteToFile(void* writer, std::uint8_t* bytes, int size);
+    template <class Byte> static int WriteToFile(void* writer, Byte* bytes, int size); // const since FFmpeg 7
     bool OpenVideo(QSize size);
     bool OpenSound();
     bool OpenTrack(Track& track);

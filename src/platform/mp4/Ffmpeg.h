@@ -38,7 +38,7 @@ constexpr AVRational Milliseconds{1, 1000};
 
 // Files are opened by us and reached through these functions, so that FFmpeg never interprets a path.
 inline Owned<AVIOContext> MakeIo(void* file, int (*read)(void*, std::uint8_t*, int),
-    int (*write)(void*, std::uint8_t*, int), std::int64_t (*seek)(void*, std::int64_t, int))
+    decltype(AVIOContext::write_packet) write, std::int64_t (*seek)(void*, std::int64_t, int))
 {
     // Opening a clip reads the table of each fragment, and should read little else.
     const int bufferBytes = (write ? 64 : 4) * 1024;

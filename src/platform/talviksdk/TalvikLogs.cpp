@@ -3,6 +3,7 @@
 #include "platform/talviksdk/site/Call.h"
 
 #include <QDateTime>
+#include <QTimeZone>
 
 using site::Call;
 using site::Site;
@@ -15,12 +16,12 @@ static std::optional<std::int64_t> ToSeconds(const TALV_TIME* time)
     const QTime clock(time->hour, time->minute, time->second);
     if (!date.isValid() || !clock.isValid())
         return std::nullopt;
-    return QDateTime(date, clock, Qt::UTC).toSecsSinceEpoch();
+    return QDateTime(date, clock, QTimeZone::utc()).toSecsSinceEpoch();
 }
 
 static TALV_TIME ToTime(std::int64_t seconds)
 {
-    const QDateTime time = QDateTime::fromSecsSinceEpoch(seconds, Qt::UTC);
+    const QDateTime time = QDateTime::fromSecsSinceEpoch(seconds).toUTC();
     const QDate date = time.date();
     return {date.year(), date.month(), date.day(), time.time().hour(), time.time().minute(), time.time().second()};
 }

@@ -84,7 +84,7 @@ void ChaseDialog::ReturnKeyboard()
         QGuiApplication::applicationState() == Qt::ApplicationActive && !(focused && focused->isVisible());
     QWidget* heir = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : parentWidget();
     if (isLost && testAttribute(Qt::WA_DontShowOnScreen) && heir && heir->isVisible())
-        QApplication::setActiveWindow(heir);
+        heir->activateWindow();
 }
 
 // Escape and closing end here; hiding would leave the user in front of windows whose work still runs.

@@ -59,7 +59,7 @@ void CComboBoxModel::OnLayoutAboutToBeChanged()
 
 void CComboBoxModel::OnLayoutChanged()
 {
-    for (const auto& [entry, row] : qAsConst(m_moving))
+    for (const auto& [entry, row] : std::as_const(m_moving))
         changePersistentIndex(entry, row.isValid() ? index(row.row() + 1) : QModelIndex());
     m_moving.clear();
     emit layoutChanged();

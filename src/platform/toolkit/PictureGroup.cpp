@@ -45,7 +45,7 @@ void CPictureGroup::UpdateTitleBtn(int id, bool enabled, int)
         if (button.id == id)
             button.enabled = enabled;
     }
-    for (CPictureGroupBox* box : qAsConst(m_groups))
+    for (CPictureGroupBox* box : std::as_const(m_groups))
         box->SetButtonEnabled(id, enabled);
 }
 
@@ -99,13 +99,13 @@ bool CPictureGroup::ShowCurGroup(unsigned int group)
 
 void CPictureGroup::FoldAllPicList()
 {
-    for (CPictureGroupBox* box : qAsConst(m_groups))
+    for (CPictureGroupBox* box : std::as_const(m_groups))
         box->SetFolded(true);
 }
 
 void CPictureGroup::ExpandAllPicList()
 {
-    for (CPictureGroupBox* box : qAsConst(m_groups))
+    for (CPictureGroupBox* box : std::as_const(m_groups))
         box->SetFolded(false);
 }
 
@@ -143,7 +143,7 @@ bool CPictureGroup::GetSelectedPics(QList<CPicThumb*>& labels) const
 
 void CPictureGroup::ClearSelection()
 {
-    for (const CPictureGroupBox* box : qAsConst(m_groups))
+    for (const CPictureGroupBox* box : std::as_const(m_groups))
         box->GetPicList()->SetNoSelectedPic();
 }
 

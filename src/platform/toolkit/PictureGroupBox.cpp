@@ -54,7 +54,7 @@ void CPictureGroupBox::PutInTabOrderBehind(QWidget* before)
 {
     setTabOrder(before, m_foldButton);
     before = m_foldButton;
-    for (QToolButton* button : qAsConst(m_buttons))
+    for (QToolButton* button : std::as_const(m_buttons))
         setTabOrder(std::exchange(before, button), button);
     setTabOrder(before, m_list);
 }

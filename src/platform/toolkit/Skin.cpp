@@ -223,7 +223,7 @@ static Colours ReadColours(const QString& path)
     Colours colours;
     for (const QString& line : ReadText(path).split('\n')) {
         const QStringList words = line.simplified().split(' ');
-        if (words.size() == 2 && QColor::isValidColor(words[1]))
+        if (words.size() == 2 && QColor::isValidColorName(words[1]))
             colours[words[0]] = QColor(words[1]);
     }
     return colours;

@@ -34,7 +34,7 @@ CAddGroup::CAddGroup(QWidget* parent, bool modify)
     setFixedSize(modify ? ModifySize : AddSize);
 
     connect(this, &CBaseDialog::SignalClickedOKBtn, this, &CAddGroup::OnOKBtnClicked);
-    connect(m_ui->m_pCheckbox, &QCheckBox::stateChanged, this, &CAddGroup::OnCheckStateChanged);
+    connect(m_ui->m_pCheckbox, &QCheckBox::toggled, this, &CAddGroup::OnCheckStateChanged);
 }
 
 CAddGroup::~CAddGroup() = default;

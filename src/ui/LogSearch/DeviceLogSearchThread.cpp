@@ -4,6 +4,7 @@
 
 #include <QDateTime>
 #include <QScopeGuard>
+#include <QTimeZone>
 
 template <std::size_t Size> static QString DeviceNameToText(const char (&field)[Size])
 {
@@ -23,7 +24,7 @@ static std::optional<TALV_TIME> OneSecondLater(const TALV_TIME& time)
     const QTime clock(time.hour, time.minute, time.second);
     if (!date.isValid() || !clock.isValid())
         return std::nullopt;
-    const QDateTime later = QDateTime(date, clock, Qt::UTC).addSecs(1);
+    const QDateTime later = QDateTime(date, clock, QTimeZone::utc()).addSecs(1);
     return TALV_TIME{later.date().year(), later.date().month(), later.date().day(), later.time().hour(),
         later.time().minute(), later.time().second()};
 }

@@ -157,7 +157,7 @@ std::optional<bool> CStorageServerLink::IsRecording(const CameraSource& source)
     return recording->enabled != 0;
 }
 
-template <class Cameras> static void FailAll(const Cameras& cameras)
+static void FailAll(const auto& cameras)
 {
     for (SavedCamera* camera : cameras)
         camera->Fail(CStorageServerLink::tr("Set storage server channel failed!"));

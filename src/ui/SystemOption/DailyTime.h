@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDateTime>
+#include <QTimeZone>
 
 // Tells when the clock on the wall passes a time of day: also when nobody looked just then, and once when the clock is
 // set back over it.
@@ -16,7 +17,7 @@ public:
     {
         if (!time.isValid())
             return false;
-        const QDateTime latest(now.date().addDays(time > now.time() ? -1 : 0), time, Qt::UTC);
+        const QDateTime latest(now.date().addDays(time > now.time() ? -1 : 0), time, QTimeZone::utc());
         const bool hasCome = latest > std::exchange(m_lastLook, OnTheWall(now)) && latest != m_lastCome;
         if (hasCome)
             m_lastCome = latest;
@@ -25,7 +26,7 @@ public:
 
 private:
     // Without a time zone, which lacks an hour in spring.
-    static QDateTime OnTheWall(const QDateTime& moment) { return {moment.date(), moment.time(), Qt::UTC}; }
+    static QDateTime OnTheWall(const QDateTime& moment) { return {moment.date(), moment.time(), QTimeZone::utc()}; }
 
     QDateTime m_lastLook;
     QDateTime m_lastCome;

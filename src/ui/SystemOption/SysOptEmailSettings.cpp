@@ -88,8 +88,8 @@ CSysOptEmailSettings::CSysOptEmailSettings(Form* form, QWidget* dialog)
     : CBaseSysOpt(form, dialog, form->page_4)
 {
     InstallValidators();
-    connect(form->m_pCheckBoxServerAuth, &QCheckBox::stateChanged, this, &CSysOptEmailSettings::OnServerAuth);
-    OnServerAuth(Qt::Unchecked);
+    connect(form->m_pCheckBoxServerAuth, &QCheckBox::toggled, this, &CSysOptEmailSettings::OnServerAuth);
+    OnServerAuth(false);
     connect(form->m_pEditSmtpServer, &QLineEdit::textChanged, this, &CSysOptEmailSettings::OnServerChanged);
 }
 
@@ -106,10 +106,10 @@ void CSysOptEmailSettings::InstallValidators()
         edit->setValidator(address);
 }
 
-void CSysOptEmailSettings::OnServerAuth(int state)
+void CSysOptEmailSettings::OnServerAuth(bool isNeeded)
 {
-    m_ui->m_pEditUserName->setEnabled(state != Qt::Unchecked);
-    m_ui->m_pEditPassword->setEnabled(state != Qt::Unchecked);
+    m_ui->m_pEditUserName->setEnabled(isNeeded);
+    m_ui->m_pEditPassword->setEnabled(isNeeded);
 }
 
 bool CSysOptEmailSettings::IsStoredServer() const

@@ -27,7 +27,7 @@ public:
 
 private:
     void InstallValidators();
-    void OnServerAuth(int state);
+    void OnServerAuth(bool isNeeded);
     bool IsStoredServer() const;
     void OnServerChanged();
     // The field whose text was refused, or null.

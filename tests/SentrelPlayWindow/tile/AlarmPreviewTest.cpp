@@ -82,9 +82,13 @@ private:
     // Returns when the menu and all that the entry has opened are closed.
     void ChooseInMenu(int entry)
     {
+        // A menu takes no click where the mouse was when it opened.
+        QTest::mouseMove(&Tile(), Tile().rect().bottomRight());
         QTimer::singleShot(0, this, [this, entry] {
             auto& menu = dynamic_cast<QMenu&>(*QApplication::activePopupWidget());
-            QTest::mouseClick(&menu, Qt::LeftButton, {}, menu.actionGeometry(&Entry(Tile(), entry)).center());
+            const QPoint place = menu.actionGeometry(&Entry(Tile(), entry)).center();
+            QTest::mouseMove(&menu, place);
+            QTest::mouseClick(&menu, Qt::LeftButton, {}, place);
         });
         emit Tile().customContextMenuRequested({9, 9});
     }

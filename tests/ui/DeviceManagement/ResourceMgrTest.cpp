@@ -108,7 +108,8 @@ private slots:
         AddAccount("Olga", sentrel::UserRole::Operator,
             {{{sentrel::Permission::DeviceParameterConfiguration, board.GetID(), board.GetDeviceCategory(),
                 board.GetPID()}}});
-        AddAccount("Adam", sentrel::UserRole::Administrator, {{}}); // it was taken from him
+        AddAccount("Adam", sentrel::UserRole::Administrator,
+            std::vector<sentrel::UserPermissionStruct>()); // it was taken from him
         const auto reload = [&](const QByteArray& site, std::size_t boards) {
             QVERIFY(WriteSite(site));
             Site("reload");

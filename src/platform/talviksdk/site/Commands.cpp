@@ -123,7 +123,7 @@ std::string ShowState(Site& site, Arguments& arguments)
         state += "microphone on\n";
     state += "connect time " + std::to_string(site.connectTime.count()) + " ms\n";
     state += "clock "
-        + QDateTime::fromSecsSinceEpoch(device->Now(), Qt::UTC).toString("yyyy-MM-dd HH:mm:ss").toStdString() + "\n";
+        + QDateTime::fromSecsSinceEpoch(device->Now()).toUTC().toString("yyyy-MM-dd HH:mm:ss").toStdString() + "\n";
     for (std::size_t output = 0; output < device->outputs.size(); ++output) {
         if (device->outputs[output])
             state += "output " + std::to_string(output) + " on\n";

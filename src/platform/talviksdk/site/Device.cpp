@@ -4,6 +4,7 @@
 
 #include <QDateTime>
 #include <QDir>
+#include <QTimeZone>
 
 #include <cstring>
 #include <filesystem>
@@ -189,7 +190,7 @@ std::int64_t Device::Ahead() const
 
 int Device::ReadClock(void* out) const
 {
-    const QDateTime now = QDateTime::fromSecsSinceEpoch(Now(), Qt::UTC);
+    const QDateTime now = QDateTime::fromSecsSinceEpoch(Now()).toUTC();
     const QDate date = now.date();
     const TALV_TIME time{
         date.year(), date.month(), date.day(), now.time().hour(), now.time().minute(), now.time().second()};
@@ -207,7 +208,7 @@ int Device::WriteClock(const void* in)
         return TALV_ERROR_REFUSED;
     const QDateTime now = QDateTime::currentDateTime();
     const std::int64_t ahead =
-        QDateTime(date, clock, Qt::UTC).toSecsSinceEpoch() - (now.toSecsSinceEpoch() + now.offsetFromUtc());
+        QDateTime(date, clock, QTimeZone::utc()).toSecsSinceEpoch() - (now.toSecsSinceEpoch() + now.offsetFromUtc());
     const QByteArray record(reinterpret_cast<const char*>(&ahead), sizeof(ahead));
     return Store(*FindRecordKind(ClockRecord), 0, record) ? 0 : TALV_ERROR_REFUSED;
 }

@@ -217,9 +217,10 @@ int PtzCamera::RunRoute(const TALV_CRUISE_RET& route)
 {
     PtzPath path;
     for (const TALV_CRUISE_POINT& point : route.points) {
-        if (point.Preset() == 0 || !m_memory->presets[point.Preset() - 1].isSet)
+        const int preset = point.Preset();
+        if (preset == 0 || !m_memory->presets[preset - 1].isSet)
             continue;
-        Waypoint arrival{0, m_memory->presets[point.Preset() - 1].position};
+        Waypoint arrival{0, m_memory->presets[preset - 1].position};
         if (!path.empty()) {
             const PtzPosition& from = path.back().position;
             arrival.position.pan = NearestPan(arrival.position.pan, from.pan);

@@ -120,7 +120,7 @@ void Scene::PaintCaptions()
         m_captions.push_back(MakeCaption(m_panes[i].place, QPointF(20, m_fullSize.height() - 22), name, 22));
     }
     m_captions.resize(m_panes.size());
-    const QString clock = QDateTime::fromSecsSinceEpoch(m_second, Qt::UTC).toString("yyyy-MM-dd ddd HH:mm:ss");
+    const QString clock = QDateTime::fromSecsSinceEpoch(m_second).toUTC().toString("yyyy-MM-dd ddd HH:mm:ss");
     for (const Pane& pane : m_panes)
         m_captions.push_back(MakeCaption(pane.place, QPointF(20, 36), clock, 20));
 }
