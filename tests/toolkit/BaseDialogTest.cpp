@@ -39,6 +39,12 @@ struct Form {
     }
 };
 
+template <class Dialog> struct Counted : Dialog {
+    using Dialog::Dialog;
+    void showEvent(QShowEvent*) override { ++shown; }
+    int shown = 0;
+};
+
 } // namespace
 
 class BaseDialogTest : public QObject {
@@ -137,6 +143,19 @@ private slots:
         form.other->hide();
         form.dialog.ShowNormal(&form.dialog, {570, 220});
         QCOMPARE(form.dialog.size(), QSize(570, 220));
+    }
+
+    // Showing it once more would set its form up anew, and take the keyboard from another window.
+    void isShownOnlyOnce()
+    {
+        Counted<CBaseDialog> dialog(nullptr, true);
+        dialog.show();
+        dialog.show();
+        QCOMPARE(dialog.shown, 1);
+        Counted<QDialog> ofQt; // such as a file dialog, when the client is started a second time
+        BringToFront(ofQt);
+        BringToFront(ofQt);
+        QCOMPARE(ofQt.shown, 1);
     }
 
     void titleMovesAndSwitchesFullScreen()

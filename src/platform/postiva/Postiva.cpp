@@ -255,8 +255,11 @@ bool IsConnectionLost(CURLcode result, const Talk& talk, std::string_view error)
     return result == CURLE_COULDNT_RESOLVE_HOST || result == CURLE_COULDNT_CONNECT || result == CURLE_RECV_ERROR
         || result == CURLE_OPERATION_TIMEDOUT
         || (result == CURLE_SEND_ERROR && talk.Complaints.empty()) // a refusal has this code, too
-        // When the server does answer, but not in TLS as we speak it, the TLS library names the fault.
-        || (result == CURLE_SSL_CONNECT_ERROR && error.find("SSL routines") == std::string_view::npos);
+        // When the server does answer, but not in TLS as we speak it, the TLS library names the fault. It also calls
+        // hanging up one.
+        || (result == CURLE_SSL_CONNECT_ERROR
+            && (error.find("SSL routines") == std::string_view::npos
+                || error.find("unexpected eof") != std::string_view::npos));
 }
 
 void TellFailure(Talk& talk, const MailStruct& mail, CURLcode result, const char* error)

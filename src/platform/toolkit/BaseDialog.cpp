@@ -245,9 +245,11 @@ static void GiveKeyboardBack(const CBaseDialog& dialog)
 
 void CBaseDialog::setVisible(bool visible)
 {
+    if (visible && isVisible())
+        return; // Qt might show it once more, and it would take the keyboard
     const bool hadKeyboard = isVisible() && isActiveWindow();
     const bool hasPlace = testAttribute(Qt::WA_Moved);
-    if (visible && !isVisible()) {
+    if (visible) {
         if (!std::exchange(m_wasShown, true)) {
             AlignButtonRow();
             MarkDefaultButton();

@@ -8,6 +8,7 @@
 
 #include <QBuffer>
 #include <QFileDialog>
+#include <QGraphicsView>
 #include <QPdfWriter>
 #include <QPrinter>
 #include <QPrinterInfo>
@@ -51,6 +52,7 @@ void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)
         return;
     }
     auto* preview = new QPrintPreviewDialog(text->window());
+    preview->findChild<QGraphicsView*>()->setPalette(Qt::white); // the page takes its text colour from there
     connect(preview, &QPrintPreviewDialog::paintRequested, text, [text, mayWriteFile](QPrinter* printer) {
         const bool isFile = !printer->outputFileName().isEmpty(); // the list of printers offers that too
         if (!isFile || mayWriteFile())

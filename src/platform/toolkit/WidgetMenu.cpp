@@ -17,10 +17,10 @@ void CWidgetMenu::showEvent(QShowEvent* event)
 }
 
 // A menu would close at a click that hits no entry.
-void CWidgetMenu::mouseReleaseEvent(QMouseEvent* event)
+void CWidgetMenu::mousePressEvent(QMouseEvent* event)
 {
     if (!rect().contains(event->position().toPoint()))
-        CMenu::mouseReleaseEvent(event);
+        CMenu::mousePressEvent(event);
 }
 
 } // namespace SentrelGUIToolkit

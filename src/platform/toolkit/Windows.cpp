@@ -76,7 +76,8 @@ void FitToScreen(QWidget& window)
 void BringToFront(QWidget& window)
 {
     window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
-    window.show();
+    if (!window.isVisible()) // Qt might show a dialog once more
+        window.show();
     window.raise();
     window.activateWindow();
 }

@@ -31,9 +31,19 @@ QTextTableFormat GetTableFormat()
     return format;
 }
 
+// Newer releases of Qt print no other lines than those that the cells have of their own.
+QTextTableCellFormat GetCellFormat()
+{
+    QTextTableCellFormat format;
+    format.setBorder(1);
+    format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
+    format.setBorderBrush(Qt::darkGray);
+    return format;
+}
+
 void WriteShaded(QTextTableCell cell, const QString& text, const QColor& shade)
 {
-    QTextCharFormat format;
+    QTextTableCellFormat format = GetCellFormat();
     format.setBackground(shade);
     format.setVerticalAlignment(QTextCharFormat::AlignMiddle);
     cell.setFormat(format);
@@ -98,8 +108,10 @@ void CMutiPrintDialog::WriteCapture(QTextTable& table, int firstRow, const Captu
 {
     const QString labels[RowsPerCapture] = {
         tr("Capture Time"), tr("Camera Name"), tr("Description Information"), tr("Image Preview")};
-    for (int row = 0; row < RowsPerCapture; ++row)
+    for (int row = 0; row < RowsPerCapture; ++row) {
         WriteShaded(table.cellAt(firstRow + row, LabelColumn), labels[row], LabelShade);
+        table.cellAt(firstRow + row, ValueColumn).setFormat(GetCellFormat());
+    }
     const auto value = [&](Row row) { return table.cellAt(firstRow + row, ValueColumn).firstCursorPosition(); };
     value(TimeRow).insertText(capture.CaptureTime);
     value(CameraRow).insertText(capture.CameraName);

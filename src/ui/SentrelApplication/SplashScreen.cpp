@@ -3,6 +3,7 @@
 #include "platform/modexa/ClientConfigManager.h"
 #include "platform/toolkit/Singleton.h"
 
+#include <QEvent>
 #include <QPainter>
 
 using Modexa::CClientConfigManager;
@@ -36,6 +37,12 @@ void CSplashScreen::SetProgress(int percent)
 {
     m_percent = percent;
     repaint();
+}
+
+// Qt would wait for the window to appear, which it only does afterwards.
+bool CSplashScreen::event(QEvent* event)
+{
+    return event->type() == QEvent::Show ? QWidget::event(event) : QSplashScreen::event(event);
 }
 
 void CSplashScreen::drawContents(QPainter* painter)

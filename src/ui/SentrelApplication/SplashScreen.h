@@ -13,6 +13,7 @@ public:
     void SetProgress(int percent); // drawn before it returns
 
 protected:
+    bool event(QEvent* event) override;
     void drawContents(QPainter* painter) override;
 
 private:

@@ -514,7 +514,11 @@ private slots:
             QTest::keyClick(&page, Qt::Key_Delete);
             QCOMPARE(page.toPlainText().count("van!"), 2);
             QCOMPARE(page.toPlainText().remove("van!"), before);
-            Screenshot(dialog, "PrintCapture");
+            const QImage drawn = Screenshot(dialog, "PrintCapture");
+            int lines = 0; // between the rows
+            for (int y = 0; y < drawn.height(); ++y)
+                lines += drawn.pixelColor(drawn.width() * 3 / 4, y) == QColor(Qt::darkGray);
+            QVERIFY(lines > 3);
             Confirm(dialog);
         });
         ChooseFile(pdf.chopped(4)); // what follows its last dot is no ending

@@ -78,6 +78,7 @@ static bool Run(QLocalSocket& site, const QByteArray& line)
 
 int main(int argc, char** argv)
 {
+    qputenv("LC_ALL", "C.UTF-8"); // else Qt complains on a machine without a locale
     const QCoreApplication application(argc, argv);
     const QStringList words = QCoreApplication::arguments().mid(1);
     if (words.isEmpty()) {
