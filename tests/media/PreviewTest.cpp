@@ -7,6 +7,8 @@
 #include "platform/livora/PreviewStreamCycle.h"
 #include "platform/media/Recorder.h"
 
+#include <QElapsedTimer>
+
 using fixtures::Site;
 using Livora::CBasePreview;
 

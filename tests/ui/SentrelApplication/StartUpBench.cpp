@@ -1,6 +1,7 @@
 #include "fixtures/client/Client.h"
 #include "platform/toolkit/Paths.h"
 
+#include <QElapsedTimer>
 #include <QProcess>
 
 #include <thread>

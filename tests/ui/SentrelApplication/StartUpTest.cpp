@@ -273,7 +273,7 @@ private slots:
             CMainWindow window;
             window.show();
             QVERIFY(window.isFullScreen());
-            QCOMPARE(window.screen()->name(), "right");
+            QTRY_COMPARE(window.screen()->name(), "right");
             window.ShowNormal(&window, window.normalGeometry().size());
             QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
             window.showMaximized();
