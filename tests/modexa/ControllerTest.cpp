@@ -238,10 +238,10 @@ void ControllerTest::AlarmsReachThePages()
         QCOMPARE(event.GetAlarmDetail(), name + " Disk 2");
         events.append(QString("%1 channel %2 camera %3 input %4 link %5")
                 .arg(event.IsAlarmStart() ? "start" : "stop")
-                .arg(event.GetChannelID())
-                .arg(event.GetCameraID())
-                .arg(event.GetAlarmInputID())
-                .arg(event.GetLinkCameraID()));
+                .arg(int(event.GetChannelID()))
+                .arg(int(event.GetCameraID()))
+                .arg(int(event.GetAlarmInputID()))
+                .arg(int(event.GetLinkCameraID())));
     });
     Controller().StartAlarmListening();
     QVERIFY(m_alarmCenter.Listener);

@@ -155,9 +155,9 @@ void AlarmMessagesTest::LogNamesWhatTheOperatorKnows()
                     + row.UserName + '|' + row.RelatedChannelNames + '|' + row.RelatedHDDNames);
     }
     QCOMPARE(rows,
-        QStringList({QString("3 0 0 %1|Gate|Gate|Entrance|root||").arg(camera->GetID()),
+        QStringList({QString("3 0 0 %1|Gate|Gate|Entrance|root||").arg(int(camera->GetID())),
             QString("0 0 1 %1|Gate|Gate|%2|root|C|")
-                .arg(group.GetAlarmInputs().front()->GetID())
+                .arg(int(group.GetAlarmInputs().front()->GetID()))
                 .arg(group.GetAlarmInputs().front()->GetName().c_str()),
             "1 0 -1 -1|Gate|||root||HDD1 HDD3", "304 4 21 4|Centre||Fan4|root||"}));
 }

@@ -249,7 +249,8 @@ private slots:
         {
             CMainWindow window;
             window.show();
-            window.setGeometry(2000, 40, 1024, 768); // on the second screen
+            window.setGeometry(2000, 40, 1024, 768);
+            QTRY_COMPARE(window.screen()->name(), "right");
             Windows().ShowPage("Second", {});
             Windows().ShowPageInNewWindow("First", {}, true);
             Windows().GetDragFrames().last()->setGeometry(100, 60, 900, 700);
@@ -273,7 +274,7 @@ private slots:
             CMainWindow window;
             window.show();
             QVERIFY(window.isFullScreen());
-            QTRY_COMPARE(window.screen()->name(), "right");
+            QCOMPARE(window.screen()->name(), "right");
             window.ShowNormal(&window, window.normalGeometry().size());
             QCOMPARE(window.geometry(), QRect(2000, 40, 1024, 768));
             window.showMaximized();

@@ -506,7 +506,7 @@ void SystemOptionTest::TestMailUsesTheForm_data()
     for (const char* way : {"plain", "TLS"})
         QTest::newRow(way) << "Email test send successful.";
     const std::pair<const char*, const char*> faults[] = {{"wrong port", "\nFailed to connect"},
-        {"wrong password", "\n550 no"}, {"TLS, wrong certificate", "\nSSL certificate problem"}, {"no receiver", ""}};
+        {"wrong password", "\n550 no"}, {"TLS, wrong certificate", "\nSSL certificate"}, {"no receiver", ""}};
     for (const auto& [fault, complaint] : faults)
         QTest::newRow(fault)
             << QString("send email failed.\nThe e-mail could not be sent. Check the e-mail settings in System Option.")

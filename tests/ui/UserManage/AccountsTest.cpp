@@ -246,7 +246,7 @@ private slots:
         QCOMPARE(BoxOf(kinds, "Preview"), Qt::Checked);
         QVERIFY(!dialog.findChild<QWidget*>("pUserType")->isEnabled());
         dialog.OnSaveBtnClicked();
-        QCOMPARE(RightsOf("Otto"), QStringList({QString("1 on %1").arg(m_cameras[1]), "200 on -1"}));
+        QCOMPARE(RightsOf("Otto"), QStringList({QString("1 on %1").arg(int(m_cameras[1])), "200 on -1"}));
     }
 
     void onesOwnAccountHasANewPasswordButNoNewRights()
@@ -568,7 +568,7 @@ private slots:
         QCOMPARE(RightsOf("Otto").size(), 2);
         QVERIFY(groups.RemoveCameraFromGroup(home, m_cameras[1]));
         Settle();
-        QCOMPARE(RightsOf("Otto"), QStringList(QString("1 on %1").arg(m_cameras[0])));
+        QCOMPARE(RightsOf("Otto"), QStringList(QString("1 on %1").arg(int(m_cameras[0]))));
 
         // An exit and the next start.
         const QStringList before = RightsOf("Otto") + RightsOf("Arne");
