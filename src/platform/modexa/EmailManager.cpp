@@ -151,8 +151,8 @@ void CEmailManager::SendNext()
     m_thread.PostTask([this, delivery, mail = *next] {
         const Modexa::MailOutcome outcome =
             delivery.IsSetUp() ? delivery.Send(mail) : Modexa::MailOutcome{ErrorNo::MailNotSent};
-        emit SignalSent(
-            outcome, QPrivateSignal()); // first, so that nobody finds the manager idle and the answer missing
+        // First, so that nobody finds the manager idle and the answer missing
+        emit SignalSent(outcome, QPrivateSignal());
         m_idle.release();
     });
 }
