@@ -1,6 +1,7 @@
 #include "fixtures/TestMain.h"
 #include "talviksdk/TestSite.h"
 
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QImage>
 
@@ -139,6 +140,24 @@ private slots:
         QVERIFY(TALV_SetConnectTime(5, 1));
         QCOMPARE(LogIn("10.0.0.2"), -1);
         QCOMPARE(TALV_GetLastError(), 3002U);
+    }
+
+    void SilentDeviceKeepsALoginWaiting()
+    {
+        const int user = LogIn("10.0.0.1");
+        Run("silent Gate House");
+        QVERIFY(!TALV_Logout(user)); // its sessions are lost
+        QVERIFY(TALV_SetConnectTime(300, 0));
+        const QDeadlineTimer connectTime(250);
+        QCOMPARE(LogIn("10.0.0.1"), -1);
+        QCOMPARE(TALV_GetLastError(), 3002U);
+        QVERIFY(connectTime.hasExpired());
+
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        auto login = std::async(std::launch::async, [] { return LogIn("10.0.0.1"); });
+        QVERIFY(LogIn("10.0.0.2") > 0); // meanwhile
+        Run("online Gate House");
+        QVERIFY(login.get() > 0);
     }
 
     void FailsOnRequest()

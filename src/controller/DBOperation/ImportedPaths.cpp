@@ -3,12 +3,11 @@
 #include "logical/System/SystemConfig.h"
 #include "platform/common/Sqlite3DO.h"
 #include "platform/modexa/PreparedFiles.h"
+#include "platform/rivet/AskAside.h"
 #include "platform/rivet/Log.h"
 #include "platform/toolkit/Paths.h"
 
 #include <QDir>
-
-#include <future>
 
 namespace sentrel {
 
@@ -28,9 +27,7 @@ static bool IsSound(const QString& path)
 // A share that hangs counts as usable: it is there, and answers later.
 static bool IsUsable(bool (*look)(const QString&), const QString& path)
 {
-    std::packaged_task<bool()> task([look, path] { return look(path); });
-    std::future<bool> answer = task.get_future();
-    std::thread(std::move(task)).detach();
+    std::future<bool> answer = Rivet::AskAside([look, path] { return look(path); });
     return answer.wait_for(1s) == std::future_status::timeout || answer.get();
 }
 

@@ -1,9 +1,10 @@
 #include "platform/modexa/SystemStatusMonitor.h"
 
+#include "platform/rivet/AskAside.h"
+
 #include <QFile>
 
 #include <filesystem>
-#include <future>
 #include <map>
 
 using namespace std::chrono_literals;
@@ -28,9 +29,7 @@ static bool HasRoom(const std::string& folder, qint64 bytes)
     std::future<bool>& answer = answers[folder];
     if (answer.valid() && answer.wait_for(0ms) == std::future_status::timeout)
         return true;
-    std::promise<bool> promise;
-    answer = promise.get_future();
-    std::thread([=, promise = std::move(promise)]() mutable { promise.set_value(ReadRoom(folder, bytes)); }).detach();
+    answer = Rivet::AskAside([=] { return ReadRoom(folder, bytes); });
     return answer.wait_for(50ms) == std::future_status::timeout || answer.get();
 }
 

@@ -1,5 +1,6 @@
 #include "platform/toolkit/PrintManager.h"
 
+#include "platform/rivet/AskAside.h"
 #include "platform/rivet/WholeFile.h"
 #include "platform/toolkit/InformationDlg.h"
 #include "platform/toolkit/Modal.h"
@@ -17,8 +18,6 @@
 
 #include <cups/cups.h>
 
-#include <future>
-
 namespace SentrelGUIToolkit {
 
 // Not through Qt, which asks for a print server's password on the thread that first looks for printers: that must be
@@ -34,10 +33,7 @@ static void AskPrintServer()
 static bool IsPrintServerSilent()
 {
     constexpr std::chrono::seconds Patience(10);
-    std::packaged_task<void()> ask(AskPrintServer);
-    const std::future<void> answer = ask.get_future();
-    std::thread(std::move(ask)).detach();
-    return answer.wait_for(Patience) == std::future_status::timeout;
+    return Rivet::AskAside(AskPrintServer).wait_for(Patience) == std::future_status::timeout;
 }
 
 void CPrintManager::Print(QTextEdit* text, const MayWriteFile& mayWriteFile)

@@ -60,6 +60,7 @@ bool Call::IsReachable() const
 
 void Call::Answer(std::chrono::milliseconds patience)
 {
+    m_site.changed.wait_for(m_lock, patience, [this] { return !m_site.isOpen || !m_device->silent; });
     const auto slowness = m_device->slowness;
     if (slowness.count() > 0) {
         ++m_device->waitingCalls;

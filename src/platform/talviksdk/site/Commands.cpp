@@ -179,10 +179,21 @@ std::string SetOnline(Site& site, Arguments& arguments, bool online)
     }
     for (const auto& device : devices) {
         device->online = online;
+        device->silent = false;
         if (online)
             device->GoAway({});
         else
             site.EndSessions(*device);
+    }
+    site.changed.notify_all();
+    return {};
+}
+
+std::string SetSilent(Site& site, Arguments& arguments)
+{
+    for (const auto& device : TakeDevices(site, arguments)) {
+        device->silent = true;
+        site.EndSessions(*device);
     }
     return {};
 }
@@ -398,6 +409,7 @@ const Command commands[] = {
     {"state", ShowState},
     {"offline", [](Site& site, Arguments& arguments) { return SetOnline(site, arguments, false); }},
     {"online", [](Site& site, Arguments& arguments) { return SetOnline(site, arguments, true); }},
+    {"silent", SetSilent},
     {"slow", SetSlow},
     {"password", SetPassword},
     {"refuse", Refuse},

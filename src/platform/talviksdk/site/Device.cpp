@@ -57,7 +57,7 @@ bool Device::SetPassword(const std::string& password)
 
 bool Device::IsOnline() const
 {
-    return online && Clock::now() >= m_awayUntil;
+    return online && !silent && Clock::now() >= m_awayUntil;
 }
 
 bool Device::IsOnline(const Camera& camera) const

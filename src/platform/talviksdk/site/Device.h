@@ -58,6 +58,7 @@ public:
 
     const QDateTime startTime = QDateTime::currentDateTime();
     bool online = true;
+    bool silent = false; // off line, and a log-in lasts until the connect time is over
     std::set<int> offlineChannels;
     std::chrono::milliseconds slowness{0};
     int waitingCalls = 0; // because it is slow

@@ -11,6 +11,7 @@ static constexpr const char* UsageText =
   state <device>                   sessions, clock, outputs and what else it does now
   offline <device> [channel]       takes it or one of its channels off line
   online <device> [channel]
+  silent <device>                  off line, and each log-in lasts until the connect time is over; "online" ends it
   slow <device> <milliseconds>     each answer takes that long
   password <device> <text>         changes its password
   refuse <device> <code> [call=<function>] [key=<command>] [channel=<n>] [times=<n>] [after=<n>] [item=1]
