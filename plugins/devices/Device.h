@@ -27,6 +27,7 @@ public:
     Device::DeviceCategory GetDeviceCategory() const override { return m_category; }
 
     int GetUserID() const override { return m_session.GetUserID(); }
+    bool IsSender(int userID) const { return m_session.IsSender(userID); }
     LoginParamStruct GetLoginParam() const override;
     std::string GetLoginIP() const override { return m_session.GetLoginIP(); }
     std::string GetSN() const override;

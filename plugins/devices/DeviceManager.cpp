@@ -124,11 +124,9 @@ IAbstractDevice* CDeviceManager::FindDevice(ID deviceID, Device::DeviceCategory 
 
 IAbstractDevice* CDeviceManager::FindDeviceByUserID(int userID) const
 {
-    if (userID == -1)
-        return nullptr;
     const std::shared_lock lock(m_mutex);
-    const auto found = std::find_if(
-        m_devices.begin(), m_devices.end(), [&](const auto& device) { return device->GetUserID() == userID; });
+    const auto found =
+        std::find_if(m_devices.begin(), m_devices.end(), [&](const auto& device) { return device->IsSender(userID); });
     return found == m_devices.end() ? nullptr : found->get();
 }
 

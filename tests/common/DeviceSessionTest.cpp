@@ -125,6 +125,7 @@ private slots:
 
     void cleanup()
     {
+        QVERIFY(TALV_SetConnectTime(3000, 0));
         Site("online *");
         Site("slow * 0");
         Site("allow");
@@ -253,6 +254,88 @@ private slots:
         QCOMPARE(session.GetDevicePort(), std::uint16_t(8000));
     }
 
+    // Only where it was, only the same one, and only while its entry is unchanged.
+    void SilentAddressServerHoldsUpNoDevice()
+    {
+        Owner owner;
+        CDeviceSession session(owner, {2, "10.0.0.9", 7071, "admin", "harbour12", "Gate"});
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        Site("refuse * 3002 call=FindAddress");
+        Site("offline Gate");
+        Site("online Gate");
+        while (owner.Next() != "logout") { }
+        QCOMPARE(owner.Next(), "login 1 2");
+
+        Site("password Gate other");
+        Site("calls clear");
+        Site("offline Gate");
+        Site("online Gate");
+        LetRetriesPass();
+        QCOMPARE(Calls("Gate Login").size(), 1);
+        Site("password Gate harbour12");
+        Site("allow");
+        while (owner.Next() != "login 1 2") { }
+
+        session.SetLoginParam({2, "10.0.0.9", 7071, "admin", "harbour12", "nobody"});
+        session.Logout();
+        QVERIFY(session.Login());
+        QCOMPARE(session.WaitForLogin(), -1);
+    }
+
+    void SilentDevicesHoldUpNoOther()
+    {
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        Site("silent Store");
+        Owner owner;
+        std::vector<std::unique_ptr<CDeviceSession>> silent;
+        for (int i = 0; i < 100; ++i) {
+            silent.push_back(std::make_unique<CDeviceSession>(
+                owner, LoginParamStruct{0, "10.0.0.2", 8000, "admin", "harbour12", ""}));
+            QVERIFY(silent.back()->Login());
+        }
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        QCOMPARE(Calls("Store Login").size(), 0);
+    }
+
+    void NobodyWaitsLongForWhatDidNotAnswer()
+    {
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QVERIFY(session.WaitForLogin() > 0);
+        Site("calls clear");
+        Site("silent Gate");
+        QCOMPARE(owner.Next(), "login 1 2");
+        QCOMPARE(owner.Next(), "logout");
+        session.Login(true);
+        QCOMPARE(session.WaitForLogin(), -1);
+        QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3002}));
+        QCOMPARE(Calls("Gate Login").size(), 0);
+        Site("online Gate");
+        QCOMPARE(owner.Next(), "login 1 2"); // it goes on
+    }
+
+    void OneLoginServesAllThatWaitForIt()
+    {
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        CDeviceSession::SetRetryInterval(10000);
+        Site("silent Gate");
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QTRY_VERIFY(Site("state Gate").contains("1 calls waiting"));
+        for (const bool priority : {false, false, true})
+            QVERIFY(session.Login(priority));
+        Site("offline Gate");
+        QCOMPARE(session.WaitForLogin(), -1);
+        QCOMPARE(Calls("Gate Login").size(), 2);
+        CDeviceSession::SetRetryInterval(20);
+    }
+
     void LostDeviceIsLoggedInAgain()
     {
         Owner owner;
@@ -339,6 +422,33 @@ private slots:
         QVERIFY(session.Login());
         QTRY_VERIFY(Site("state Gate").contains("guard on"));
         QCOMPARE(Calls("SetGuard").size(), 3);
+    }
+
+    void AnUnknownLoginIsALoss()
+    {
+        Site("refuse Gate 3003 call=SetGuard times=1");
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        for (const char* note : {"login 1 2", "logout", "login 1 2"})
+            QCOMPARE(owner.Next(), note);
+        QTRY_VERIFY(Site("state Gate").contains("guard on"));
+    }
+
+    void NoticeThatComesDuringTheLoginIsTold()
+    {
+        struct EarlyOwner : Owner {
+            bool AcceptsDeviceType(int) const override
+            {
+                const int userID = Site("state Gate").section("session ", -1).section(' ', 0, 0).toInt();
+                CDeviceSession::OnException(TALV_EXCEPTION_CHANNEL_OFFLINE, userID, 2);
+                return true;
+            }
+        } owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login());
+        QCOMPARE(owner.Next(), "login 1 2");
+        QCOMPARE(owner.Next(), "channel 2 off");
     }
 
     void RetryThatMeetsARunningLoginIsNotLost()

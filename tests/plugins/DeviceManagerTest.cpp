@@ -118,8 +118,14 @@ private slots:
         QCOMPARE(lost.filter("offline").size(), 5);
         QVERIFY(!device->GetChannels()[0]->IsChannelOnline());
         QCOMPARE(notices.TakeUntil("device 1 failed 1 3002").size(), 1);
+        QCOMPARE(manager.FindDeviceByUserID(userID), device); // its last alarms are still on their way
         Site("online Gate");
         notices.TakeUntil("device 1 logged in");
+        QCOMPARE(manager.FindDeviceByUserID(userID), nullptr);
+        const int newID = device->GetUserID();
+        device->Logout();
+        QCOMPARE(manager.FindDeviceByUserID(newID), nullptr);
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
         QVERIFY(device->GetChannels()[0]->IsChannelOnline());
     }
 

@@ -23,6 +23,7 @@ public:
     bool Modify(const std::string& name, const LoginParamStruct& login); // does not log in or out
 
     int GetUserID() const override { return m_session.GetUserID(); }
+    bool IsSender(int userID) const { return m_session.IsSender(userID); }
     LoginParamStruct GetLoginParam() const override;
     std::string GetLoginIP() const override { return m_session.GetLoginIP(); }
     std::string GetSN() const override;

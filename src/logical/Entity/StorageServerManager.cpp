@@ -110,7 +110,7 @@ std::vector<Rivet::CScopedRefptr<CStorageServer>> CStorageServerManager::GetStor
 IStorageServer* CStorageServerManager::FindServerByUserID(int userID) const
 {
     for (const auto& server : GetStorageServers()) {
-        if (server->GetUserID() == userID)
+        if (server->IsSender(userID))
             return server.get();
     }
     return nullptr;

@@ -77,6 +77,12 @@ int CDeviceSession::GetUserID() const
     return m_worker->userID;
 }
 
+bool CDeviceSession::IsSender(int userID) const
+{
+    const std::scoped_lock lock(m_worker->mutex);
+    return userID != -1 && m_worker->senderID == userID;
+}
+
 std::string CDeviceSession::GetLoginIP() const
 {
     const std::scoped_lock lock(m_worker->mutex);

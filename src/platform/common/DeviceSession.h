@@ -51,7 +51,8 @@ public:
     bool Login(bool priority = false);
     // The client's own login at its start. Nobody waits for it, so the operator is told when the device refuses.
     void LoginAtStart();
-    // Worker threads: waits until no login is under way. The user id, or -1 with the last failure as last error.
+    // Worker threads: waits until no login is under way, but hardly longer than a second for a device that didn't
+    // answer the last time. The user id, or -1 with the last failure as last error.
     int WaitForLogin();
     // Why the session is not logged in; both 0 when no login has failed and no connection was lost.
     void GetLoginFailure(int& kind, int& code) const;
@@ -65,6 +66,8 @@ public:
     void Close();
 
     int GetUserID() const; // -1 while logged out
+    // An alarm of this log-in is the device's own. A device that was lost has sent some that are still on their way.
+    bool IsSender(int userID) const;
     // Of the last good login, kept after it.
     std::string GetLoginIP() const;
     std::uint16_t GetDevicePort() const;

@@ -1,6 +1,7 @@
 #include "platform/common/SessionThreads.h"
 
 #include <cstdlib>
+#include <system_error>
 
 namespace sentrel {
 
@@ -16,8 +17,7 @@ CSessionThreads& CSessionThreads::Instance()
 
 CSessionThreads::CSessionThreads()
 {
-    for (int i = 0; i < 4; ++i)
-        m_threads.emplace_back(&CSessionThreads::Run, this);
+    m_threads.emplace_back(&CSessionThreads::Run, this);
 }
 
 void CSessionThreads::Post(std::function<void()> work, Clock::time_point due)
@@ -32,18 +32,44 @@ void CSessionThreads::Post(std::function<void()> work, Clock::time_point due)
 void CSessionThreads::Run()
 {
     std::unique_lock lock(m_mutex);
+    while (WaitForWork(lock)) {
+        auto next = m_work.extract(m_work.begin());
+        LeaveAnother();
+        lock.unlock();
+        next.mapped()();
+        next = {};
+        lock.lock();
+    }
+}
+
+// False at the end. One thread alone looks at the clock: a thousand that all did would keep a processor busy.
+bool CSessionThreads::WaitForWork(std::unique_lock<std::mutex>& lock)
+{
+    ++m_idle;
+    m_isFree.wait(lock, [this] { return m_stopped || !m_isWatched; });
+    --m_idle;
+    m_isWatched = true;
     while (!m_stopped) {
-        if (m_work.empty()) {
+        if (m_work.empty())
             m_changed.wait(lock);
-        } else if (const Clock::time_point due = m_work.begin()->first; due > Clock::now()) {
+        else if (const Clock::time_point due = m_work.begin()->first; due > Clock::now())
             m_changed.wait_until(lock, due);
-        } else {
-            auto next = m_work.extract(m_work.begin());
-            lock.unlock();
-            next.mapped()();
-            next = {};
-            lock.lock();
-        }
+        else
+            break;
+    }
+    m_isWatched = false;
+    return !m_stopped;
+}
+
+void CSessionThreads::LeaveAnother()
+{
+    m_isFree.notify_one();
+    if (m_idle > 0 || m_threads.size() == Most)
+        return;
+    try {
+        m_threads.emplace_back(&CSessionThreads::Run, this);
+    } catch (const std::system_error&) {
+        // The system gives no more. Those that there are go on.
     }
 }
 
@@ -54,6 +80,7 @@ void CSessionThreads::Stop()
         m_stopped = true;
     }
     m_changed.notify_all();
+    m_isFree.notify_all();
     for (std::thread& thread : m_threads)
         thread.join();
 }

@@ -52,6 +52,8 @@ private:
     std::map<int, std::weak_ptr<CSessionWorker>> m_workers;
 };
 
+constexpr CSessionWorker::Failure NotResolved{ErrorModule::Client, ErrorNo::AddressNotResolved};
+
 void EndSDKSession(int userID)
 {
     CSessionIDs::Instance().Remove(userID);
@@ -63,6 +65,11 @@ void EndSDKSession(int userID)
 bool CSessionWorker::Failure::IsRefusal() const
 {
     return kind == ErrorModule::DeviceSDK && (code == TALV_ERROR_PASSWORD || code == TALV_ERROR_NOT_SUPPORTED);
+}
+
+bool CSessionWorker::Failure::IsSilence() const
+{
+    return *this == NotResolved || *this == Failure{ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE};
 }
 
 bool CSessionWorker::Login(bool priority)
@@ -87,13 +94,13 @@ void CSessionWorker::PostLogin(bool priority)
     CSessionThreads::Instance().Post([worker = shared_from_this()] { worker->RunNextLogin(); }, due);
 }
 
-// Posted once for each waiting login, but they run one after the other, and the first good one serves all.
+// Posted once for each waiting login, but they run one after the other, and each serves all that wait when it begins.
 void CSessionWorker::RunNextLogin()
 {
     std::unique_lock lock(mutex);
     if (running || waiting + waitingFirst == 0)
         return;
-    --(waitingFirst > 0 ? waitingFirst : waiting);
+    waiting = waitingFirst = 0;
     running = true;
     const unsigned loginRound = round;
     const LoginParamStruct loginParam = param;
@@ -112,36 +119,72 @@ void CSessionWorker::RunNextLogin()
 
 void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& loginParam)
 {
-    Device found;
-    found.address = loginParam.LoginAddress;
-    found.port = loginParam.LoginPort;
     const bool asksServer =
         loginParam.LoginMode == LoginBy::AddressServer || loginParam.LoginMode == LoginBy::DomainServer;
-    if (asksServer
-        && !TALV_FindAddress(
-            loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port)) {
-        Fail(loginRound, {ErrorModule::Client, ErrorNo::AddressNotResolved});
-        return;
+    Device place;
+    place.address = loginParam.LoginAddress;
+    place.port = loginParam.LoginPort;
+    if (asksServer)
+        place = GetLastPlace(loginParam);
+    int newID = -1;
+    TALV_DEVICE_INFO info;
+    Failure newFailure = place.address.empty() ? NotResolved : LogInAt(place, loginParam, newID, info);
+    if (asksServer && newFailure.code != 0) {
+        if (newFailure.IsRefusal())
+            ForgetLastPlace();
+        Device found;
+        if (!TALV_FindAddress(
+                loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port))
+            newFailure = NotResolved;
+        else if (newFailure == NotResolved || found.address != place.address || found.port != place.port)
+            newFailure = LogInAt(place = found, loginParam, newID, info);
     }
+    if (newFailure.code != 0)
+        Fail(loginRound, newFailure);
+    else
+        Succeed(loginRound, newID, place, info);
+}
 
-    const int newID = TALV_Login(found.address, found.port, loginParam.UserName, loginParam.UserPwd, board);
-    if (newID == -1) {
-        Fail(loginRound, {ErrorModule::DeviceSDK, int(TALV_GetLastError())});
-        return;
-    }
+// Where the address server's device was at its last login. It is tried first: a server that doesn't answer would hold
+// up the device. Empty after a change of the entry.
+CSessionWorker::Device CSessionWorker::GetLastPlace(const LoginParamStruct& loginParam)
+{
+    const std::scoped_lock lock(mutex);
+    return device.entry == loginParam ? device : Device();
+}
+
+// After a refusal. Another device may be there by now, and each try could lock the account.
+void CSessionWorker::ForgetLastPlace()
+{
+    const std::scoped_lock lock(mutex);
+    device.entry = {};
+}
+
+CSessionWorker::Failure CSessionWorker::LogInAt(
+    Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info)
+{
+    const auto begin = std::chrono::steady_clock::now();
+    newID = TALV_Login(place.address, place.port, loginParam.UserName, loginParam.UserPwd, board);
+    if (newID == -1)
+        return {ErrorModule::DeviceSDK, int(TALV_GetLastError())};
     CSessionIDs::Instance().Add(newID, shared_from_this());
 
-    TALV_DEVICE_INFO info;
     const int error = !TALV_GetDeviceInfo(newID, &info) ? int(TALV_GetLastError())
         : !Accepts(info.typeCode)                       ? TALV_ERROR_NOT_SUPPORTED
                                                         : 0;
     if (error != 0) {
         EndSDKSession(newID);
-        Fail(loginRound, {ErrorModule::DeviceSDK, error});
-        return;
+        return {ErrorModule::DeviceSDK, error};
     }
-    found.type = info.typeCode;
-    Succeed(loginRound, newID, found, info);
+    if (!place.serialNumber.empty() && place.serialNumber != info.serialNumber) {
+        EndSDKSession(newID);
+        return NotResolved; // another device has taken the last place
+    }
+    place.type = info.typeCode;
+    place.serialNumber = info.serialNumber;
+    place.entry = loginParam;
+    place.loginTime = std::chrono::steady_clock::now() - begin;
+    return {};
 }
 
 bool CSessionWorker::Accepts(int deviceType)
@@ -182,7 +225,7 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
             Fail(loginRound, {ErrorModule::DeviceSDK, TALV_ERROR_UNREACHABLE});
             return;
         }
-        userID = newID;
+        userID = senderID = newID;
         device = newDevice;
         failure = {};
         waiting = waitingFirst = 0;
@@ -190,6 +233,10 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
     loggedFailure = {};
     RIVET_LOG(Info, "[Session]", "%s is logged in.", Describe().c_str());
     owner->OnLogin(newID, info);
+    for (const ChannelNotice& notice : std::exchange(earlyNotices, {})) {
+        if (notice.sessionID == newID)
+            owner->OnChannelOnline(notice.channel, notice.online);
+    }
     order.unlock();
     ApplyGuard();
 }
@@ -246,10 +293,19 @@ void CSessionWorker::Retry(unsigned plannedRound)
     RunNextLogin();
 }
 
+// What didn't answer the last time holds up nobody for the whole connect time: its login goes on without him. It is
+// given twice as long as its last good login took, since the line may be slow.
 int CSessionWorker::WaitForLogin()
 {
+    using namespace std::chrono_literals;
+    const auto begin = std::chrono::steady_clock::now();
     std::unique_lock lock(mutex);
-    loginEnded.wait(lock, [this] { return !running && waiting + waitingFirst == 0; });
+    while (running || waiting + waitingFirst > 0) {
+        if (!failure.IsSilence())
+            loginEnded.wait(lock);
+        else if (loginEnded.wait_until(lock, begin + 1s + 2 * device.loginTime) == std::cv_status::timeout)
+            break;
+    }
     if (userID == -1) {
         if (failure.code != 0)
             Rivet::Error::SetLastError({failure.kind, failure.code});
@@ -271,6 +327,7 @@ void CSessionWorker::Logout(bool asynchronous)
             waiting = waitingFirst = 0;
             failure = loggedFailure = {};
             endedID = std::exchange(userID, -1);
+            senderID = -1;
         }
         loginEnded.notify_all();
         if (endedID != -1 && owner)
@@ -323,7 +380,7 @@ void CSessionWorker::SetGuardLater(bool arm)
 
 void CSessionWorker::ApplyGuard()
 {
-    const std::scoped_lock order(guardMutex);
+    std::unique_lock order(guardMutex);
     std::unique_lock lock(mutex);
     const int currentID = userID;
     const bool arm = guard;
@@ -335,6 +392,11 @@ void CSessionWorker::ApplyGuard()
         return;
     }
     const unsigned error = TALV_GetLastError();
+    if (error == TALV_ERROR_NOT_LOGGED_IN) { // lost, and nobody has told it
+        CSessionIDs::Instance().Remove(currentID);
+        order.unlock();
+        return OnSessionEnded(currentID);
+    }
     const bool isFirst = std::exchange(refusedUserID, currentID) != currentID;
     const bool isFinal = error == TALV_ERROR_NOT_SUPPORTED;
     if (isFirst)
@@ -383,13 +445,8 @@ void CSessionWorker::PlanQuestion()
         CSessionThreads::Clock::now() + std::chrono::milliseconds(int(retryInterval)));
 }
 
-// Asks one device at a time. Else devices that don't answer could hold all threads, and no device could log in.
 void CSessionWorker::Ask()
 {
-    static std::mutex asking;
-    const std::unique_lock turn(asking, std::try_to_lock);
-    if (!turn)
-        return PlanQuestion();
     const int notices = channelNotices;
     std::unique_lock lock(mutex);
     const int currentID = userID;
@@ -430,8 +487,11 @@ void CSessionWorker::OnChannelOnline(int sessionID, int channel, bool online)
     const std::scoped_lock order(reportMutex);
     {
         const std::scoped_lock lock(mutex);
-        if (userID != sessionID)
+        if (userID != sessionID) {
+            if (running)
+                earlyNotices.push_back({sessionID, channel, online});
             return;
+        }
     }
     ++channelNotices;
     if (owner)

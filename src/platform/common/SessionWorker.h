@@ -3,11 +3,13 @@
 #include "api/DeviceStructs.h"
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <vector>
 
 struct TALV_DEVICE_INFO;
 
@@ -22,12 +24,21 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
         int code = 0;
 
         bool IsRefusal() const; // of the password or the device type: trying again is of no use
+        bool IsSilence() const; // of the device, or of the server that knows its address
         bool operator==(const Failure&) const = default;
     };
     struct Device {
         std::string address;
         std::uint16_t port = 0;
         int type = -1;
+        std::string serialNumber;
+        LoginParamStruct entry; // which has led there
+        std::chrono::steady_clock::duration loginTime{};
+    };
+    struct ChannelNotice {
+        int sessionID = -1;
+        int channel = 0;
+        bool online = false;
     };
 
     bool Login(bool priority);
@@ -43,6 +54,9 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void PostLogin(bool priority);
     void RunNextLogin();
     void TryLogin(unsigned loginRound, const LoginParamStruct& loginParam);
+    Device GetLastPlace(const LoginParamStruct& loginParam);
+    void ForgetLastPlace();
+    Failure LogInAt(Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info);
     void Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info);
     void Fail(unsigned loginRound, Failure newFailure);
     bool Accepts(int deviceType);
@@ -64,6 +78,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     std::recursive_mutex reportMutex;
     IDeviceSessionOwner* owner = nullptr; // null when closed
     Failure loggedFailure; // a device that stays away is tried again and again, but logged once
+    std::vector<ChannelNotice> earlyNotices; // that came before the login was over
 
     // Held while the device is armed or disarmed.
     std::mutex guardMutex;
@@ -81,6 +96,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     bool guard = true;
     bool closed = false;
     int userID = -1;
+    int senderID = -1; // whose alarms may still come: also after a loss, until the next login
     Device device; // of the last good login
     Failure failure; // of the last login when it failed, or why the connection is gone
     unsigned round = 0; // a log-out begins a new one; what logins of earlier rounds bring is thrown away

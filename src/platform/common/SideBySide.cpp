@@ -1,16 +1,15 @@
 #include "platform/common/SideBySide.h"
 
 #include "platform/common/DeviceWork.h"
+#include "platform/common/SessionThreads.h"
 
 #include <algorithm>
 #include <atomic>
 #include <exception>
+#include <system_error>
 #include <thread>
 
 namespace sentrel {
-
-// They wait for the network, not for the processor.
-static constexpr std::size_t MostThreads = 64;
 
 void RunSideBySide(const std::vector<std::function<void()>>& lines)
 {
@@ -28,8 +27,12 @@ void RunSideBySide(const std::vector<std::function<void()>>& lines)
     };
     {
         std::vector<std::jthread> threads;
-        while (threads.size() < std::min(lines.size(), MostThreads))
-            threads.emplace_back(takeLines);
+        try {
+            while (threads.size() < std::min(lines.size(), CSessionThreads::Most))
+                threads.emplace_back(takeLines);
+        } catch (const std::system_error&) {
+            takeLines(); // the system gives no more threads
+        }
     }
     const auto error = std::ranges::find_if(errors, [](const std::exception_ptr& of) { return of != nullptr; });
     if (error != errors.end())

@@ -7,8 +7,8 @@
 
 namespace sentrel {
 
-// Runs each line on a thread of its own, at most 64 at once, and returns when all have ended. The first exception, in
-// the order of the lines, comes out here.
+// Runs each line on a thread of its own and returns when all have ended. The first exception, in the order of the
+// lines, comes out here.
 void RunSideBySide(const std::vector<std::function<void()>>& lines);
 
 // The one way to ask many devices. "work" gets each entry of the list: those of one device one after the other, in the

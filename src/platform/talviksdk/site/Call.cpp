@@ -60,13 +60,12 @@ bool Call::IsReachable() const
 
 void Call::Answer(std::chrono::milliseconds patience)
 {
+    ++m_device->waitingCalls;
     m_site.changed.wait_for(m_lock, patience, [this] { return !m_site.isOpen || !m_device->silent; });
     const auto slowness = m_device->slowness;
-    if (slowness.count() > 0) {
-        ++m_device->waitingCalls;
+    if (slowness.count() > 0)
         m_site.changed.wait_for(m_lock, std::min(slowness, patience), [this] { return !IsReachable(); });
-        --m_device->waitingCalls;
-    }
+    --m_device->waitingCalls;
     if (!IsReachable() || slowness > patience)
         Fail(TALV_ERROR_UNREACHABLE);
     else

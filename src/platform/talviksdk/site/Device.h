@@ -61,7 +61,7 @@ public:
     bool silent = false; // off line, and a log-in lasts until the connect time is over
     std::set<int> offlineChannels;
     std::chrono::milliseconds slowness{0};
-    int waitingCalls = 0; // because it is slow
+    int waitingCalls = 0; // because it is slow or silent
     std::array<unsigned char, 96> outputs{};
     std::map<int, PtzHead> heads; // by channel; one that was never moved stands at home
     std::map<int, std::deque<int>> volumes; // by channel: the next samples of its microphone
