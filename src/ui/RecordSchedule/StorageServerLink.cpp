@@ -3,6 +3,7 @@
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -373,8 +374,14 @@ void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<Se
     }
 }
 
-void CStorageServerLink::Remove(const SavedCameras& cameras)
+bool CStorageServerLink::Remove(const SavedCameras& cameras)
 {
+    if (!ReadChannels()) {
+        const bool hasAnswered = !sentrel::CDeviceWork::IsSilent(m_userID);
+        if (hasAnswered)
+            FailAll(cameras);
+        return hasAnswered;
+    }
     const auto remove = [this](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
         const std::optional<int> slot = FindToChange(channels, camera.Source);
         if (!slot)
@@ -389,6 +396,7 @@ void CStorageServerLink::Remove(const SavedCameras& cameras)
             place.ChannelNo);
     if (!std::ranges::all_of(cameras, &SavedCamera::IsPlaced))
         RIVET_LOG(Error, Logger, "Remove StorageServer Channel failed.");
+    return true;
 }
 
 } // namespace Sentrel
