@@ -288,9 +288,7 @@ void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
     std::vector<std::function<void()>> farewells;
     for (const auto& [serverID, leaving] : camerasOfServer) {
         farewells.push_back([link = Link(serverID), &leaving] {
-            if (link && link->Remove(leaving))
-                return;
-            for (SavedCamera* camera : leaving)
+            for (SavedCamera* camera : link ? link->Remove(leaving) : leaving)
                 camera->Failures << tr("The previous storage server is offline and still has the camera's channel. "
                                        "Delete the channel there when the server is back.");
         });

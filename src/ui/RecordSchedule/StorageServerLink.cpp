@@ -374,14 +374,8 @@ void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<Se
     }
 }
 
-bool CStorageServerLink::Remove(const SavedCameras& cameras)
+SavedCameras CStorageServerLink::Remove(const SavedCameras& cameras)
 {
-    if (!ReadChannels()) {
-        const bool hasAnswered = !sentrel::CDeviceWork::IsSilent(m_userID);
-        if (hasAnswered)
-            FailAll(cameras);
-        return hasAnswered;
-    }
     const auto remove = [this](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
         const std::optional<int> slot = FindToChange(channels, camera.Source);
         if (!slot)
@@ -396,7 +390,16 @@ bool CStorageServerLink::Remove(const SavedCameras& cameras)
             place.ChannelNo);
     if (!std::ranges::all_of(cameras, &SavedCamera::IsPlaced))
         RIVET_LOG(Error, Logger, "Remove StorageServer Channel failed.");
-    return true;
+
+    SavedCameras left;
+    for (SavedCamera* camera : cameras) {
+        if (camera->IsPlaced || !sentrel::CDeviceWork::IsSilent(m_userID))
+            continue;
+        camera->Failures.removeLast(); // that of Fail
+        camera->IsPlaced = true;
+        left.push_back(camera);
+    }
+    return left;
 }
 
 } // namespace Sentrel

@@ -85,10 +85,10 @@ public:
     std::optional<bool> IsRecording(const CameraSource& source);
 
     // Put gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan.
-    // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed. But from a
-    // server that is silent Remove takes none, and answers false.
+    // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed. But a server
+    // that is silent keeps no camera from its place: Remove answers those that it may still have.
     void Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan);
-    bool Remove(const SavedCameras& cameras);
+    SavedCameras Remove(const SavedCameras& cameras);
     const std::optional<CServerChannels>& GetChannels() const { return m_channels; }
     bool NeedsRestart() const { return m_needsRestart; } // login data were corrected
 

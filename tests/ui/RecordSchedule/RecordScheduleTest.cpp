@@ -693,6 +693,12 @@ private slots:
                 notice.contains("Gate_" + camera + ": The previous storage server is offline"), qPrintable(notice));
             QCOMPARE(RecordedBy(camera), "Disks");
         }
+
+        Select("C");
+        Site("refuse Vault 3002 call=SetDVRConfig"); // it falls silent after it was read
+        ChooseServer("Disks");
+        QCOMPARE(Save().count("\nGate_C: "), 1);
+        QCOMPARE(RecordedBy("C"), "Disks");
     }
 
     void whatWasNotReadIsNotWritten()
