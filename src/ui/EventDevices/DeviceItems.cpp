@@ -111,6 +111,13 @@ CDeviceItems::CDeviceItems(const EventFrame& frame, Kind kind)
     auto* model = new CDeviceCombinationModelEx(this);
     // Ahead of the tree's own connection, which would choose a neighbour.
     connect(model, &QAbstractItemModel::rowsAboutToBeRemoved, this, &CDeviceItems::OnRowsAboutToBeRemoved);
+    // These rows don't tell of a log-in, and the page follows a device when its tree has news.
+    QVector<QStandardItemModel*> kinds;
+    model->GetAllModels(kinds);
+    for (QStandardItemModel* kind : kinds) {
+        connect(static_cast<Modexa::CAbstractDeviceMgrModel*>(kind), &Modexa::CAbstractDeviceMgrModel::SignalUpdated,
+            model, [model] { emit model->dataChanged(model->index(0, 0), model->index(0, 0)); });
+    }
     frame.tree->SetTitle(tr("Device Group"));
     frame.tree->SetModel(model);
     frame.tree->SetCurrentIndex({});

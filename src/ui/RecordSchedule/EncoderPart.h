@@ -25,7 +25,8 @@ public:
 
     const DeviceFacts& GetDeviceFacts() const { return m_records.Device; }
     bool HasSnapshots() const { return m_records.HasSnapshots(); }
-    bool IsLoaded() const { return m_records.UserID != -1; }
+    int GetUserID() const { return m_records.UserID; } // of the login with which it was read
+    bool IsLoaded() const { return GetUserID() != -1; }
     EncoderRecords Collect() const; // with the edits
     // After a save, whole or not: shows what others have set meanwhile, and the edits that failed, for the next try.
     void SetSaved(const EncoderRecords& records) { Show(records); }

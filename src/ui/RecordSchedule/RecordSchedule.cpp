@@ -120,11 +120,7 @@ CRecordSchedule::CRecordSchedule(QWidget* parent)
     connect(
         m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentIndexChanged, this, &CRecordSchedule::FollowTreeSoon);
     connect(m_ui->m_pTreeViewWidget, &CTreeViewWidget::SignalCurrentChosenAgain, this, &CRecordSchedule::ReadAgain);
-    connect(cameras, &QAbstractItemModel::dataChanged, this, [this] {
-        const auto camera = m_encoder->IsLoaded() ? nullptr : FindCamera(m_cameraID);
-        if (camera && camera->GetUserID() != -1)
-            ReadAgain(); // its device has come back
-    });
+    connect(cameras, &QAbstractItemModel::dataChanged, this, &CRecordSchedule::FollowDevice);
     connect(m_server, &CServerPart::SignalServersChanged, this, &CRecordSchedule::FollowTreeSoon);
     connect(m_ui->m_pBtnSave, &QPushButton::clicked, this, &CRecordSchedule::OnBtnSaveClicked);
     connect(m_ui->m_pBtnCopyto, &QPushButton::clicked, this, &CRecordSchedule::OnCopyto);
@@ -180,6 +176,14 @@ void CRecordSchedule::ReadAgain()
 {
     m_isOutdated = true;
     FollowTreeSoon();
+}
+
+// Its device may have come back.
+void CRecordSchedule::FollowDevice()
+{
+    const auto camera = m_trouble.isEmpty() ? nullptr : FindCamera(m_cameraID);
+    if (camera && camera->GetUserID() != -1 && camera->GetUserID() != m_encoder->GetUserID())
+        ReadAgain();
 }
 
 // The selection also moves when rows go. No dialog may run within the model's signal.
@@ -249,6 +253,8 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
         Modexa::Notices().ShowInfoAtRightBottomANDAddEvent(m_trouble, this);
     else if (!m_trouble.isEmpty())
         Modexa::Notices().ShowFailure(m_trouble, this);
+    if (source.Camera.UserID == -1)
+        FollowDevice(); // while the page still waited for the storage server
 }
 
 void CRecordSchedule::UpdateControlsEnabled()

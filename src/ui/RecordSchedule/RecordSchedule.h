@@ -37,6 +37,7 @@ protected:
 
 private:
     void ReadAgain();
+    void FollowDevice();
     void FollowTreeSoon();
     void OnTreeIndexChanged();
     void ClearUi();

@@ -70,14 +70,16 @@ bool CScheduleSave::NeedsRestart() const
     return std::ranges::any_of(m_links, [](const auto& link) { return link.second.NeedsRestart(); });
 }
 
-// Null while the client isn't logged in to the server. The save starts no login for the servers of copy targets.
+// Null while the client isn't logged in to the server. The save starts no login for the servers of copy targets, and
+// waits for each of the others once.
 CStorageServerLink* CScheduleSave::Link(sentrel::ID serverID)
 {
     if (!m_links.contains(serverID)) {
         const sentrel::IStorageServer* server = GetStorageServer(serverID);
         if (!server)
             return nullptr;
-        const int userID = m_serverLogins.contains(serverID) ? m_serverLogins[serverID]() : server->GetUserID();
+        const auto login = m_serverLogins.extract(serverID);
+        const int userID = login ? login.mapped()() : server->GetUserID();
         if (userID == -1)
             return nullptr;
         m_links.try_emplace(serverID, serverID, userID, server->GetDeviceType());
@@ -102,32 +104,46 @@ void CScheduleSave::KeepOnlyRecordings()
         if (record)
             target.RecordsItself = record->enabled != 0;
     });
+    SavedCameras unsettled;
     for (SavedCamera& target : targets) {
-        if (endsOnDevices && target.Source.Camera.UserID == -1)
-            continue; // its device can't be told to stop, and the copy names it for that
-        const bool mayStop = endsOnDevices ? target.RecordsItself == false || IsOnServer(target) == true
-                                           : target.RecordsItself == true || IsOnServer(target) == false;
-        if (!mayStop)
-            target.Failures << tr(
+        // A device without a login can't be told to stop, and the copy names it for that.
+        if (target.RecordsItself != endsOnServers && !(endsOnDevices && target.Source.Camera.UserID == -1))
+            unsettled.push_back(&target);
+    }
+    AskServers(unsettled);
+    for (SavedCamera* target : unsettled) {
+        if (target->IsOnServer != endsOnDevices)
+            target->Failures << tr(
                 "The camera's recording was not switched off, since nothing else is known to record it.");
     }
     m_links.clear(); // others may change a server's list until all devices have answered
 }
 
-// None where a storage server doesn't tell.
-std::optional<bool> CScheduleSave::IsOnServer(const SavedCamera& camera)
+// Whether they record the cameras: side by side, since some may not answer.
+void CScheduleSave::AskServers(const SavedCameras& cameras)
 {
-    std::set<int> serverIDs{camera.Source.ServerID};
-    if (m_items.Server) // that one is to stop, and another client may have put the camera there
-        serverIDs.insert(m_choice.ServerID);
-    serverIDs.erase(-1);
-    for (const int serverID : serverIDs) {
-        CStorageServerLink* link = Link(serverID);
-        const std::optional<bool> isRecording = link ? link->IsRecording(camera.Source) : std::nullopt;
-        if (isRecording != false)
-            return isRecording;
+    struct Question {
+        SavedCamera* Camera;
+        CStorageServerLink* Server;
+        std::optional<bool> IsRecording;
+    };
+    std::vector<Question> questions;
+    for (SavedCamera* camera : cameras) {
+        std::set<int> serverIDs{camera->Source.ServerID};
+        if (m_items.Server) // that one is to stop, and another client may have put the camera there
+            serverIDs.insert(m_choice.ServerID);
+        serverIDs.erase(-1);
+        for (const int serverID : serverIDs)
+            questions.push_back({camera, Link(serverID), std::nullopt});
     }
-    return false;
+    sentrel::ForEachDevice(questions, &Question::Server, [](Question& question) {
+        if (question.Server)
+            question.IsRecording = question.Server->IsRecording(question.Camera->Source);
+    });
+    for (const Question& question : questions) {
+        if (question.Camera->IsOnServer == false)
+            question.Camera->IsOnServer = question.IsRecording;
+    }
 }
 
 void CScheduleSave::SaveOnDevices(int userID)
@@ -269,15 +285,15 @@ void CScheduleSave::LeaveOldServers(const SavedCameras& cameras)
         if (oldServerID != -1 && !IsSameServer(oldServerID, m_choice.ServerID))
             camerasOfServer[oldServerID].push_back(camera);
     }
+    std::vector<std::function<void()>> farewells;
     for (const auto& [serverID, leaving] : camerasOfServer) {
-        if (CStorageServerLink* link = Link(serverID)) {
-            link->Remove(leaving);
-            continue;
-        }
-        for (SavedCamera* camera : leaving)
-            camera->Failures << tr("The previous storage server is offline and still has the camera's channel. Delete "
-                                   "the channel there when the server is back.");
+        farewells.push_back([link = Link(serverID), &leaving] {
+            for (SavedCamera* camera : link ? link->Remove(leaving) : leaving)
+                camera->Failures << tr("The previous storage server is offline and still has the camera's channel. "
+                                       "Delete the channel there when the server is back.");
+        });
     }
+    sentrel::RunSideBySide(farewells);
 }
 
 } // namespace Sentrel

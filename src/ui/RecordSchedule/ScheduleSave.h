@@ -44,7 +44,7 @@ public:
 private:
     CStorageServerLink* Link(sentrel::ID serverID);
     void KeepOnlyRecordings();
-    std::optional<bool> IsOnServer(const SavedCamera& camera);
+    void AskServers(const SavedCameras& cameras);
     void SaveOnDevices(int userID);
     void CopyToDevices(std::span<SavedCamera> targets) const;
     void CopyToDevice(SavedCamera& target, DeviceFacts& facts) const;

@@ -3,6 +3,7 @@
 #include "CapabilitySet/DeviceConfig/DeviceConfigSDK.h"
 #include "CapabilitySet/DeviceConfig/EditedRecord.h"
 #include "CapabilitySet/DeviceConfig/StreamConfigSDK.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SideBySide.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
@@ -373,7 +374,7 @@ void CStorageServerLink::Put(const SavedCameras& cameras, const std::optional<Se
     }
 }
 
-void CStorageServerLink::Remove(const SavedCameras& cameras)
+SavedCameras CStorageServerLink::Remove(const SavedCameras& cameras)
 {
     const auto remove = [this](CServerChannels& channels, SavedCamera& camera) -> std::optional<Place> {
         const std::optional<int> slot = FindToChange(channels, camera.Source);
@@ -389,6 +390,16 @@ void CStorageServerLink::Remove(const SavedCameras& cameras)
             place.ChannelNo);
     if (!std::ranges::all_of(cameras, &SavedCamera::IsPlaced))
         RIVET_LOG(Error, Logger, "Remove StorageServer Channel failed.");
+
+    SavedCameras left;
+    for (SavedCamera* camera : cameras) {
+        if (camera->IsPlaced || !sentrel::CDeviceWork::IsSilent(m_userID))
+            continue;
+        camera->Failures.removeLast(); // that of Fail
+        camera->IsPlaced = true;
+        left.push_back(camera);
+    }
+    return left;
 }
 
 } // namespace Sentrel

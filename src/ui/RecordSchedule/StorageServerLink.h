@@ -59,7 +59,9 @@ struct SavedCamera {
     bool IsPlaced = false; // the chosen storage server has it, or none where none was chosen
     bool IsOnDevice = false; // its own device has taken the copied schedule
     bool IsLeftToServer = false; // its own device is to stop recording it
-    std::optional<bool> RecordsItself; // whether its own device does, before a copy that could end that; none: unknown
+    // Whether its own device and a storage server record it, before a copy that could end that. None: unknown.
+    std::optional<bool> RecordsItself;
+    std::optional<bool> IsOnServer = false;
     ServerRecords Server; // what the chosen storage server holds about it by now
 
     // Notes a failure that keeps the camera from its place. Without a reason it is the thread's last error.
@@ -83,9 +85,10 @@ public:
     std::optional<bool> IsRecording(const CameraSource& source);
 
     // Put gives each camera a channel, or corrects the login data of the one that it has, and carries out the plan.
-    // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed.
+    // Remove frees the cameras' channels. Both call Fail for each camera for which they don't succeed. But a server
+    // that is silent keeps no camera from its place: Remove answers those that it may still have.
     void Put(const SavedCameras& cameras, const std::optional<ServerPlan>& plan);
-    void Remove(const SavedCameras& cameras);
+    SavedCameras Remove(const SavedCameras& cameras);
     const std::optional<CServerChannels>& GetChannels() const { return m_channels; }
     bool NeedsRestart() const { return m_needsRestart; } // login data were corrected
 

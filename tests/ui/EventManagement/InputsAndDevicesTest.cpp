@@ -362,6 +362,21 @@ private slots:
         QVERIFY(!Inputs.Box().isEnabled() && !OnPage(Inputs.saveButton).isEnabled());
     }
 
+    void whatComesBackIsLoaded()
+    {
+        Start({"Gate", "Vault", "Centre"});
+        for (const QString item : {"Gate_Bell", "Gate", "Vault", "Centre"}) {
+            const EventTab& tab = TabOf(item);
+            const QString device = item.section('_', 0, 0);
+            Cause("lose " + device);
+            tab.Choose(item);
+            QVERIFY(!OnPage(tab.saveButton).isEnabled());
+            Site("online " + device);
+            LogIn(*added[device]);
+            QTRY_VERIFY2(OnPage(tab.saveButton).isEnabled(), qPrintable(item));
+        }
+    }
+
     void onlyItemsOfTheSameKindAreOffered()
     {
         Start({"Gate", "Yard", "Wall", "Vault", "Cellar", "Centre", "Annex"});

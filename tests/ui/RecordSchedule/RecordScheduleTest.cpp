@@ -173,6 +173,30 @@ class RecordScheduleTest : public QObject {
         QCOMPARE(Save(), Saved);
     }
 
+    // These servers keep their sessions and don't answer. They are lost once both are being waited for.
+    QString SaveWhileSilent(const QStringList& servers)
+    {
+        for (const QString& server : servers)
+            Site("slow " + server + " 20000");
+        const auto isAwaited = [](const QString& server) { return Site("state " + server).contains("waiting"); };
+        QTimer loss;
+        connect(&loss, &QTimer::timeout, this, [&] {
+            if (!std::ranges::all_of(servers, isAwaited))
+                return;
+            loss.stop();
+            for (const QString& server : servers)
+                Site("offline " + server);
+        });
+        loss.start(5);
+        const QString notice = Save();
+        for (const QString& server : servers) {
+            Site("slow " + server + " 0");
+            Site("online " + server);
+            LogIn(*m_servers[server]);
+        }
+        return loss.isActive() ? "They were not asked side by side." : notice;
+    }
+
     // The weekend for "A", on the page of the guide, which lies beside this one.
     void SaveInGuide(const QString& server = {})
     {
@@ -647,6 +671,36 @@ private slots:
         QVERIFY(!m_page->IsModified());
     }
 
+    void silentServersAreWaitedForSideBySide()
+    {
+        PutAllOnVault();
+        ChooseServer("Small");
+        QCOMPARE(Save(), Saved);
+        Select("C");
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_A", "Gate_B"}, {1});
+        QString notice = SaveWhileSilent({"Vault", "Small"});
+        for (const QString camera : {"A", "B"})
+            QVERIFY2(notice.contains("Gate_" + camera + ": The camera's recording was not"), qPrintable(notice));
+
+        AnswerNo("do you want to save?");
+        Select("A");
+        ChooseServer("Disks");
+        CopyTo({"Gate_B"}, {3});
+        notice = SaveWhileSilent({"Vault", "Small"});
+        for (const QString camera : {"A", "B"}) {
+            QVERIFY2(
+                notice.contains("Gate_" + camera + ": The previous storage server is offline"), qPrintable(notice));
+            QCOMPARE(RecordedBy(camera), "Disks");
+        }
+
+        Select("C");
+        Site("refuse Vault 3002 call=SetDVRConfig"); // it falls silent after it was read
+        ChooseServer("Disks");
+        QCOMPARE(Save().count("\nGate_C: "), 1);
+        QCOMPARE(RecordedBy("C"), "Disks");
+    }
+
     void whatWasNotReadIsNotWritten()
     {
         PutAllOnVault();
@@ -910,6 +964,31 @@ private slots:
         QVERIFY(TakeNotice().contains("Failed to connect to the device."));
         Site("online Gate");
         LogIn(*m_gate);
+        QTRY_VERIFY(Find(*m_page, "m_pBtnSave").isEnabled());
+    }
+
+    // The page is still waiting for the storage server.
+    void aDeviceThatComesBackDuringTheLoadIsReadAgain()
+    {
+        ChooseServer("Vault");
+        QCOMPARE(Save(), Saved);
+        Select("B");
+        Site("offline Gate");
+        m_gate->Logout();
+        Site("silent Vault");
+        m_servers["Vault"]->Logout();
+        Site("calls clear");
+        QTimer back;
+        connect(&back, &QTimer::timeout, this, [&] {
+            if (SiteCalls("Gate Login").isEmpty())
+                return;
+            back.stop();
+            Site("online Gate");
+            m_gate->Login();
+        });
+        back.start(5);
+        Select("A");
+        TakeNotices();
         QTRY_VERIFY(Find(*m_page, "m_pBtnSave").isEnabled());
     }
 

@@ -104,6 +104,7 @@ void CAbstractDeviceMgrModel::UpdateRows()
     m_decodeOutputs.insert(decodeOutputs.begin(), decodeOutputs.end());
     UpdateChildren(*invisibleRootItem(), rows);
     std::tie(m_devices, m_channels, m_alarmInputs, m_decodeOutputs) = present;
+    emit SignalUpdated();
 }
 
 DeviceRow CAbstractDeviceMgrModel::DescribeElement(int nodeType, int idRole, ID id, const std::string& name)

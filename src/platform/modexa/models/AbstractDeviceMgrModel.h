@@ -35,6 +35,9 @@ public:
     sentrel::IAbstractAlarmInput* GetAlarmInput(sentrel::ID id) const { return Find(m_alarmInputs, id); }
     sentrel::IAbstractDecodeOutput* GetDecodeOutput(sentrel::ID id) const { return Find(m_decodeOutputs, id); }
 
+signals:
+    void SignalUpdated(); // also where no row has changed: a device may have logged in or out
+
 protected:
     // The rows as they should be now. Reads the manager.
     virtual std::vector<DeviceRow> ReadRows() = 0;
