@@ -215,8 +215,12 @@ private slots:
         QTest::newRow("device away") << All << All << "offline Gate" << server;
         QTest::newRow("device away, server without") << All << None << "offline Gate" << both("error 1 3003");
         QTest::newRow("server hangs") << All << All << "slow Vault 600000" << device;
-        QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << device;
-        QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << server;
+        // What is missing may lie on the silent place; one that answers has told all.
+        const QStringList someOfDevice = both("device, error 0 120"), someOfServer = both("server, error 1 3002");
+        QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << someOfDevice;
+        QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << someOfServer;
+        QTest::newRow("server away, device has the end") << Gap << All << "offline Vault" << someOfDevice;
+        QTest::newRow("server refuses, device has the end") << Gap << All << "refuse Vault 7" << device;
         QTest::newRow("server is only slow") << None << All << "slow Vault 3500" << server;
         QTest::newRow("server is only slow, device lacks some") << Gap << All << "slow Vault 3500" << server;
     }
@@ -243,11 +247,13 @@ private slots:
             VideoSite::Options().SetPlaybackPriority(priority);
             const qint64 begin = QDateTime(day, begins[i / 2]).toSecsSinceEpoch();
             const auto found = Replora::CRecordingFinder(cameras[device]).Find(begin, end);
-            const QString answer = !found   ? QString("error %1 %2").arg(LastError().Module).arg(LastError().Code)
-                : found->files.empty()      ? "nothing"
-                : found->place.IsOnServer() ? "server"
-                                            : "device";
-            QCOMPARE(answer, played[1 - priority]);
+            const Rivet::Error::ErrorCode error = found ? found->silence : LastError();
+            QStringList answer;
+            if (found)
+                answer << (found->files.empty() ? "nothing" : found->place.IsOnServer() ? "server" : "device");
+            if (error.Code != 0)
+                answer << QString("error %1 %2").arg(error.Module).arg(error.Code);
+            QCOMPARE(answer.join(", "), played[1 - priority]);
         }
         Site("offline Vault"); // else a call waits on
         Site("offline Gate");
