@@ -385,7 +385,7 @@ private slots:
             media::Picture picture;
             if (found && !source->ReadPicture(*found, &picture)) {
                 if (!source->PassOver(second * Second, Direction::Forward)) {
-                    for (qint64 lost = second; lost < end && !source->HasSent(); ++lost)
+                    for (qint64 lost = second; lost < end && (lost == second || !source->HasSent()); ++lost)
                         QVERIFY2(isHidden(lost), "The other place's recordings would have gone on.");
                     source.reset();
                 }
@@ -402,6 +402,55 @@ private slots:
                 places[random.bounded(2)].ChangeItsMind(random);
         }
         Site("allow");
+    }
+
+    void GoesOnWhereAnotherPlaceHasTheSameTime_data()
+    {
+        QTest::addColumn<QString>("death"); // of the place that sends
+        QTest::addColumn<Part>("server");
+        QTest::addColumn<bool>("isReverse");
+        QTest::newRow("device") << "silent Gate" << All << false;
+        QTest::newRow("server, backward") << "offline Vault" << All << true;
+        QTest::newRow("device, and the server has only what follows") << "offline Gate" << Gap << false;
+    }
+
+    void GoesOnWhereAnotherPlaceHasTheSameTime()
+    {
+        QFETCH(const QString, death);
+        QFETCH(const Part, server);
+        QFETCH(const bool, isReverse);
+        Vault vault;
+        vault.part = server;
+        VideoSite::Options().SetPlaybackPriority(isReverse);
+        const qint64 begin = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 15)).toSecsSinceEpoch();
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&m_yard, begin - 600, begin + 600));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        Playback playback(m_yard, {});
+        auto& player = playback.player;
+        QVERIFY(player.SetParams(&playback.window, &m_yard, files) && player.IsGetStreamFromNAS() == isReverse);
+        QVERIFY(isReverse ? player.StartReversePlayback(begin) : player.StartSequencePlayback(begin));
+        QVERIFY(playback.notices.Until(29).contains(29) && player.StartClips() != isReverse && player.Pause(true));
+
+        const qint64 last = player.GetOSDTime();
+        Site(death);
+        QVERIFY(player.Frame());
+        if (server != All) {
+            QVERIFY(playback.notices.Until(9).contains(9) && !player.IsPlayback());
+            return;
+        }
+        QVERIFY(playback.notices.Until(31).contains(31));
+        QVERIFY(player.Frame() && std::abs(player.GetOSDTime() - last) <= 1);
+        QVERIFY(player.SetSpeedTo(1) && player.Normal() && playback.Reaches(last + (isReverse ? -2 : 2)));
+        player.StopClips();
+        if (!isReverse) {
+            QVERIFY(playback.notices.Until(21).contains(21));
+            QVERIFY2(playback.notices.Last(21).beginTime <= last, "Another clip was begun.");
+        }
     }
 
     void TagsStayWhereTheRecordingsAre()
