@@ -215,8 +215,12 @@ private slots:
         QTest::newRow("device away") << All << All << "offline Gate" << server;
         QTest::newRow("device away, server without") << All << None << "offline Gate" << both("error 1 3003");
         QTest::newRow("server hangs") << All << All << "slow Vault 600000" << device;
-        QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << device;
-        QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << server;
+        // What is missing may lie on the silent place; one that answers has told all.
+        const QStringList someOfDevice = both("device, error 0 120"), someOfServer = both("server, error 1 3002");
+        QTest::newRow("server hangs, device has the end") << Gap << All << "slow Vault 600000" << someOfDevice;
+        QTest::newRow("device hangs, server has the end") << All << Gap << "slow Gate 600000" << someOfServer;
+        QTest::newRow("server away, device has the end") << Gap << All << "offline Vault" << someOfDevice;
+        QTest::newRow("server refuses, device has the end") << Gap << All << "refuse Vault 7" << device;
         QTest::newRow("server is only slow") << None << All << "slow Vault 3500" << server;
         QTest::newRow("server is only slow, device lacks some") << Gap << All << "slow Vault 3500" << server;
     }
@@ -243,11 +247,13 @@ private slots:
             VideoSite::Options().SetPlaybackPriority(priority);
             const qint64 begin = QDateTime(day, begins[i / 2]).toSecsSinceEpoch();
             const auto found = Replora::CRecordingFinder(cameras[device]).Find(begin, end);
-            const QString answer = !found   ? QString("error %1 %2").arg(LastError().Module).arg(LastError().Code)
-                : found->files.empty()      ? "nothing"
-                : found->place.IsOnServer() ? "server"
-                                            : "device";
-            QCOMPARE(answer, played[1 - priority]);
+            const Rivet::Error::ErrorCode error = found ? found->silence : LastError();
+            QStringList answer;
+            if (found)
+                answer << (found->files.empty() ? "nothing" : found->place.IsOnServer() ? "server" : "device");
+            if (error.Code != 0)
+                answer << QString("error %1 %2").arg(error.Module).arg(error.Code);
+            QCOMPARE(answer.join(", "), played[1 - priority]);
         }
         Site("offline Vault"); // else a call waits on
         Site("offline Gate");
@@ -379,7 +385,7 @@ private slots:
             media::Picture picture;
             if (found && !source->ReadPicture(*found, &picture)) {
                 if (!source->PassOver(second * Second, Direction::Forward)) {
-                    for (qint64 lost = second; lost < end && !source->HasSent(); ++lost)
+                    for (qint64 lost = second; lost < end && (lost == second || !source->HasSent()); ++lost)
                         QVERIFY2(isHidden(lost), "The other place's recordings would have gone on.");
                     source.reset();
                 }
@@ -396,6 +402,55 @@ private slots:
                 places[random.bounded(2)].ChangeItsMind(random);
         }
         Site("allow");
+    }
+
+    void GoesOnWhereAnotherPlaceHasTheSameTime_data()
+    {
+        QTest::addColumn<QString>("death"); // of the place that sends
+        QTest::addColumn<Part>("server");
+        QTest::addColumn<bool>("isReverse");
+        QTest::newRow("device") << "silent Gate" << All << false;
+        QTest::newRow("server, backward") << "offline Vault" << All << true;
+        QTest::newRow("device, and the server has only what follows") << "offline Gate" << Gap << false;
+    }
+
+    void GoesOnWhereAnotherPlaceHasTheSameTime()
+    {
+        QFETCH(const QString, death);
+        QFETCH(const Part, server);
+        QFETCH(const bool, isReverse);
+        Vault vault;
+        vault.part = server;
+        VideoSite::Options().SetPlaybackPriority(isReverse);
+        const qint64 begin = QDateTime(QDate::currentDate().addDays(-2), QTime(2, 15)).toSecsSinceEpoch();
+        SearchNotices notices;
+        Replora::CSearchFileCamera search;
+        search.RegisterObserver(&notices);
+        QVERIFY(search.SearchRecordFiles(&m_yard, begin - 600, begin + 600));
+        QCOMPARE(notices.Until(1), (Types{0, 1}));
+        Files files;
+        search.GetFiles(files);
+        Playback playback(m_yard, {});
+        auto& player = playback.player;
+        QVERIFY(player.SetParams(&playback.window, &m_yard, files) && player.IsGetStreamFromNAS() == isReverse);
+        QVERIFY(isReverse ? player.StartReversePlayback(begin) : player.StartSequencePlayback(begin));
+        QVERIFY(playback.notices.Until(29).contains(29) && player.StartClips() != isReverse && player.Pause(true));
+
+        const qint64 last = player.GetOSDTime();
+        Site(death);
+        QVERIFY(player.Frame());
+        if (server != All) {
+            QVERIFY(playback.notices.Until(9).contains(9) && !player.IsPlayback());
+            return;
+        }
+        QVERIFY(playback.notices.Until(31).contains(31));
+        QVERIFY(player.Frame() && std::abs(player.GetOSDTime() - last) <= 1);
+        QVERIFY(player.SetSpeedTo(1) && player.Normal() && playback.Reaches(last + (isReverse ? -2 : 2)));
+        player.StopClips();
+        if (!isReverse) {
+            QVERIFY(playback.notices.Until(21).contains(21));
+            QVERIFY2(playback.notices.Last(21).beginTime <= last, "Another clip was begun.");
+        }
     }
 
     void TagsStayWhereTheRecordingsAre()

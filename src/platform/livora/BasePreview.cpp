@@ -10,6 +10,7 @@
 namespace Livora {
 
 using media::CPlayer;
+using media::IsAway;
 
 // A line may be cut without a word.
 static constexpr std::chrono::seconds LongestOpening(15);
@@ -160,11 +161,6 @@ void CBasePreview::OnShown(bool announced)
     m_trouble = Trouble::None;
     if (announced)
         Tell(PreviewState::FirstPicture);
-}
-
-static bool IsAway(Rivet::Error::ErrorCode error)
-{
-    return error == media::DeviceError(TALV_ERROR_UNREACHABLE) || error == media::DeviceError(TALV_ERROR_NOT_LOGGED_IN);
 }
 
 void CBasePreview::OnFailed(Rivet::Error::ErrorCode error)

@@ -11,6 +11,12 @@ constexpr Rivet::Error::ErrorCode DeviceError(int code)
     return {sentrel::ErrorModule::DeviceSDK, code};
 }
 
+// Whether the device was silent. Any other error is an answer.
+constexpr bool IsAway(Rivet::Error::ErrorCode error)
+{
+    return error == DeviceError(TALV_ERROR_UNREACHABLE) || error == DeviceError(TALV_ERROR_NOT_LOGGED_IN);
+}
+
 // Leaves a code of the device SDK as the thread's last error.
 inline bool RefuseAsDevice(int code)
 {

@@ -29,7 +29,7 @@ struct CBaseSearchFile::Shared {
             return Tell(SearchState::Failed, Rivet::Error::GetLastError());
         }
         files = std::move(found);
-        Tell(SearchState::Completed);
+        Tell(SearchState::Completed, files.silence);
     }
 
     sentrel::CObserverList<CSearchObserver> observers;

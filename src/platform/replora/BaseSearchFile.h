@@ -21,7 +21,7 @@ struct SearchState {
     int type = Started;
     int request = 0; // as CBaseSearchFile::GetRequest was then
     sentrel::CameraStruct camera;
-    int errorModule = 0, errorCode = 0;
+    int errorModule = 0, errorCode = 0; // in Completed: why some may be missing
 };
 
 // Called on the Notify loop, in the order of events. It copies the state into a queued signal and never blocks.
@@ -50,7 +50,9 @@ public:
     void Interrupt();
 
 protected:
-    using Files = std::vector<std::unique_ptr<CPlaybackFile>>;
+    struct Files : std::vector<std::unique_ptr<CPlaybackFile>> {
+        Rivet::Error::ErrorCode silence; // of a place that may have more
+    };
     // Holds all that it needs by value. False leaves the reason as its thread's last error.
     using Search = std::function<bool(Files&)>;
     // Of many cameras: a failure is told of the one that it names. It ends soon after a stop.

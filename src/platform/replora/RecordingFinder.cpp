@@ -2,7 +2,6 @@
 
 #include "api/Groups.h"
 #include "platform/common/DeviceWork.h"
-#include "platform/common/Refuse.h"
 #include "platform/media/DeviceAnswer.h"
 #include "platform/media/Library.h"
 #include "platform/media/WorkThread.h"
@@ -66,12 +65,22 @@ std::vector<Gap> ListGaps(const std::vector<Recording>& files, std::int64_t begi
     return gaps;
 }
 
+constexpr Rivet::Error::ErrorCode ServerSilent{sentrel::ErrorModule::Client, sentrel::ErrorNo::StorageServerSilent};
+
+// What is missing may lie on a place that was silent. One that refuses has none, like a camera without a card.
+void NoteSilence(Recordings& found, std::int64_t begin, std::int64_t end, Rivet::Error::ErrorCode reason)
+{
+    const bool wasSilent = media::IsAway(reason) || reason == ServerSilent;
+    if (wasSilent && !ListGaps(found.files, begin, std::min<std::int64_t>(end, std::time(nullptr))).empty())
+        found.silence = reason;
+}
+
 struct Answer {
     bool HasFiles() const { return recordings && !recordings->files.empty(); }
 
     bool isHere = false;
     std::optional<Recordings> recordings;
-    Rivet::Error::ErrorCode error; // without recordings
+    Rivet::Error::ErrorCode error = media::DeviceError(TALV_ERROR_UNREACHABLE); // without recordings
     std::int64_t missing = std::numeric_limits<std::int64_t>::max(); // seconds of the range
 };
 
@@ -143,7 +152,7 @@ std::optional<Recordings> TellNone(const Answer& device, const Answer& server)
     } else if (!server.recordings) {
         RIVET_LOG(Error, "[Replora]", "The storage server tells no recordings, error: %d, %d", server.error.Module,
             server.error.Code);
-        sentrel::Refuse(sentrel::ErrorNo::StorageServerSilent);
+        Rivet::Error::SetLastError(ServerSilent);
         return std::nullopt;
     }
     return device.recordings;
@@ -193,8 +202,11 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
         return found;
     const Rivet::Error::ErrorCode reason = Rivet::Error::GetLastError();
     std::optional<Recordings> elsewhere = FindElsewhere(begin, end);
-    if (elsewhere && !elsewhere->files.empty())
+    if (elsewhere && !elsewhere->files.empty()) {
+        if (!found)
+            NoteSilence(*elsewhere, begin, end, reason);
         return elsewhere;
+    }
     Rivet::Error::SetLastError(reason);
     return found;
 }
@@ -237,9 +249,15 @@ std::optional<Recordings> CRecordingFinder::FindAtBoth(std::int64_t begin, std::
         [&] { return areHere() || first.missing == 0 || second.missing == 0; });
     if (!second.isHere)
         sentrel::CDeviceWork::TellSilent(places.back().userId);
-    if (first.HasFiles() || second.HasFiles())
-        return inquiry->Combine();
-    return places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
+    if (!first.HasFiles() && !second.HasFiles())
+        return places.front().IsOnServer() ? TellNone(second, first) : TellNone(first, second);
+    std::optional<Recordings> found = inquiry->Combine();
+    const std::size_t other = first.HasFiles() ? 1 : 0;
+    const Answer& answer = inquiry->answers[other];
+    if (!answer.recordings)
+        NoteSilence(*found, begin, end,
+            places[other].IsOnServer() && media::IsAway(answer.error) ? ServerSilent : answer.error);
+    return found;
 }
 
 std::optional<Recordings> CRecordingFinder::FindElsewhere(std::int64_t begin, std::int64_t end) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/replora/RecordingPlace.h"
+#include "platform/rivet/Error.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
 namespace Replora {
@@ -12,6 +13,7 @@ struct Recording : TALV_RECORDING {
 struct Recordings {
     RecordingPlace place; // the chosen one
     std::vector<Recording> files; // its whole files that reach into the range, and between them parts of others' files
+    Rivet::Error::ErrorCode silence = {}; // of a place that may have what the files lack of the range
 };
 
 // Finds the recordings of one camera. It is made on the GUI thread, where it takes all that it needs to know of the

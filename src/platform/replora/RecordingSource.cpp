@@ -95,7 +95,7 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
     picture->wasAwaited = isElsewhere;
     if (isElsewhere) {
         m_place = file->GetPlace();
-        m_hasSent = false;
+        m_hasSent = m_hasSent && !m_refusing.empty(); // a place that was left is no seam
     }
     if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice || isElsewhere)
         Close();
@@ -110,12 +110,14 @@ bool CRecordingSource::PassOver(Time time, Direction direction)
 {
     const bool isKeyWrong = Rivet::Error::GetLastError() == media::DeviceError(TALV_ERROR_STREAM_KEY);
     const bool isConverted = m_openedFor.has_value();
-    if (!m_hasSent && !isKeyWrong && !isConverted && !IsAbandoned() && !IsAmong(m_refusing, m_place)) {
+    if (!isKeyWrong && !isConverted && !IsAbandoned() && !IsAmong(m_refusing, m_place)) {
+        const Time lost = FindTime(time, direction).value_or(time);
         m_refusing.push_back(m_place);
         const CRecordingFinder finder = m_finder.Without(m_refusing, m_camera);
         if (const auto others = finder.Find(m_files.front().GetStartTime(), m_files.back().GetEndTime()))
             PutInPlace(others->files);
-        if (FindTime(time, direction))
+        const std::optional<Time> next = FindTime(time, direction);
+        if (next && (!m_hasSent || std::abs(*next - lost) <= Seam * Second))
             return true;
     }
     m_refusing.clear();

@@ -14,7 +14,8 @@ std::optional<media::Time> FindRecordedTime(
     const std::vector<CPlaybackFile>& files, media::Time time, media::Direction direction);
 
 // The pictures of some recorded files of a camera. Each comes from its own place. One that lists recordings and doesn't
-// send them is asked again after the next seam; until then the other places' recordings go on.
+// send them is asked again after the next seam; until then the other places' recordings go on. One that has sent is
+// left only where another place has the same time.
 class CRecordingSource : public media::CCameraStream {
 public:
     struct Conversion {

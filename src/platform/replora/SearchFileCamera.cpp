@@ -22,6 +22,7 @@ bool CSearchFileCamera::SearchRecordFiles(const sentrel::ICamera* camera, std::i
         std::optional<Recordings> recordings = finder.Find(begin, end);
         if (!recordings)
             return false;
+        files.silence = recordings->silence;
         const RecordingPlace& place = recordings->place;
         std::vector<Recording>& found = recordings->files;
         if (byCard) {

@@ -1,5 +1,6 @@
 #include "ui/LogSearch/DeviceLogSearchThread.h"
 
+#include "platform/media/DeviceAnswer.h"
 #include "ui/LogSearch/DeviceLogTexts.h"
 
 #include <QDateTime>
@@ -46,7 +47,8 @@ std::optional<ErrorMsg::Type> CDeviceLogSearchThread::SearchSeries(int series, s
         const QDeadlineTimer end(m_timeLeft);
         const int find = OpenFind(series, start);
         if (find < 0) {
-            const bool hasNoSuchLog = series > 0 && !DeviceLogTimeLess(m_start, start);
+            const bool isAway = media::IsAway(media::DeviceError(int(TALV_GetLastError())));
+            const bool hasNoSuchLog = series > 0 && !DeviceLogTimeLess(m_start, start) && !isAway;
             return hasNoSuchLog ? std::nullopt : std::optional(ErrorMsg::SearchFailed);
         }
         std::vector<Entry> entries;
@@ -61,9 +63,9 @@ std::optional<ErrorMsg::Type> CDeviceLogSearchThread::SearchSeries(int series, s
         total += entries.size();
         HandOver(MakeRows(entries));
         if (!isWhole)
-            return entries.size() > MaxRows ? ErrorMsg::TooMany
-                : m_timeLeft.count() == 0   ? ErrorMsg::TooSlow
-                                            : ErrorMsg::SearchFailed;
+            return entries.size() > MaxRows            ? ErrorMsg::TooMany
+                : m_timeLeft.count() == 0 && total > 0 ? ErrorMsg::TooSlow
+                                                       : ErrorMsg::SearchFailed;
         if (entries.empty())
             break;
         const std::optional<TALV_TIME> next = OneSecondLater(entries.back().head.time);

@@ -440,11 +440,16 @@ private slots:
         Site("offline Vault");
         Tile tile;
         tile.Play("Quay"); // from its own device
+        QCOMPARE(TakeNotice(), ""); // which has all
+        const QString silent = "The storage server that records this camera does not answer.";
+        const qint64 oldest = Hour - 7 * 24 * 3600; // about the device's first recording
+        tile.Play("Quay", oldest - 3600, oldest + 6 * 3600);
+        QCOMPARE(TakeNotice(), "Pier_Quay\nSome recordings may be missing.\n" + silent);
         tile.Pick(Stop);
         Site("records Pier 1004 1 4 00000000");
         tile.Start("Quay");
         Await([&] { return !tile.failed.isEmpty(); });
-        QVERIFY(TakeNotice().contains("The storage server that records this camera does not answer."));
+        QVERIFY(TakeNotice().contains(silent));
     }
 
     void WhatOnePlaceRefusesIsPlayedFromTheOther()

@@ -517,17 +517,23 @@ private slots:
         QVERIFY(ShownRows(*m_page).rowCount() >= 90000);
     }
 
-    void ADeviceThatIsNeverReadyFails()
+    void ADeviceThatDoesNotAnswerHasNoEmptyLog()
     {
         CRemoteLogSearchThread thread;
-        thread.SetSearchParam(AddDevice().GetUserID(), {2020, 1, 1}, {2099, 1, 1});
+        thread.SetSearchParam(AddDevice().GetUserID(), {2020, 1, 1}, {2020, 1, 2}); // without entries
         thread.SetPatience(std::chrono::milliseconds(50));
-        Site("refuse Gate 1002 call=FindNextLog_V30");
-        const QSignalSpy told(&thread, &CBaseLogSearchThread::SignalSetErrorMsgToView);
-        QVERIFY(thread.Start() && thread.wait(30000));
-        QCOMPARE(told.value(0).value(0).value<ErrorMsg::Type>(), ErrorMsg::SearchFailed);
-        QCOMPARE(told.size(), 1);
-        QVERIFY(!Site("state Gate").contains("log find"));
+        thread.SetLongestWait(std::chrono::milliseconds(500));
+        // Never ready, lost before its second log, and slow.
+        for (const char* trouble :
+            {"refuse Gate 1002 call=FindNextLog_V30", "refuse Gate 3002 call=FindDVRLog_V30 key=1", "slow Gate 600"}) {
+            Site(trouble);
+            const QSignalSpy told(&thread, &CBaseLogSearchThread::SignalSetErrorMsgToView);
+            QVERIFY(thread.Start() && thread.wait(30000));
+            QCOMPARE(told.value(0).value(0).value<ErrorMsg::Type>(), ErrorMsg::SearchFailed);
+            QCOMPARE(told.size(), 1);
+            QVERIFY(!Site("state Gate").contains("log find"));
+            Site("allow");
+        }
     }
 
     void ASlowDevicesSearchEndsWithWhatHasCome()

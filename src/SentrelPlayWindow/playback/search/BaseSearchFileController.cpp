@@ -47,10 +47,14 @@ void CBaseSearchFileController::OnSearchFileEvent(const CSearchFileEvent& event)
         return;
     }
     m_isSearching = false;
-    if (type == CSearchFileEvent::Failed) {
+    const bool hasFailed = type == CSearchFileEvent::Failed;
+    if (hasFailed || event.GetErrorCode() != 0) {
         Modexa::Notices().ShowLastErrorInfo(
             Modexa::Controller().GetErrorInfoByCode(event.GetErrorModule(), event.GetErrorCode()),
-            QString::fromStdString(event.GetCameraStruct().CameraName), {}, Window());
+            QString::fromStdString(event.GetCameraStruct().CameraName),
+            hasFailed ? QString() : tr("Some recordings may be missing."), Window());
+    }
+    if (hasFailed) {
         const QPointer guard = this;
         emit SignalSearchFileFailed();
         if (!guard || event.GetRequest() <= m_abandonedRequest) // a receiver has begun the next search
