@@ -33,6 +33,11 @@ QString MakeLabel(const AlarmOutConfigParam& output)
         : QString("D%1->%2").arg(output.nIPDevice + 1).arg(output.nOutputNo);
 }
 
+template <class Answer> bool IsReady(const std::future<Answer>& answer)
+{
+    return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 // A device that does not answer everything is left out.
 std::vector<AlarmOutRowStruct> ReadOutputs(const IAbstractDevice& device)
 {
@@ -123,18 +128,21 @@ void CAlarmIOControlDialog::AskDevices()
         Question& question = questions->emplace_back(device);
         m_answers.push_back(question.Answer.get_future());
     }
-    const auto ask = [questions](const std::stop_token&) {
+    const auto ask = [questions] {
         sentrel::ForEachDevice(*questions, &Question::Device,
             [](Question& question) { question.Answer.set_value(ReadOutputs(*question.Device)); });
     };
-    m_questions.emplace(ask, std::chrono::milliseconds(0));
+    // They may outlive the dialog. The client's end waits for them, but closes the device SDK first, which ends them.
+    static std::vector<std::future<void>> running;
+    std::erase_if(running, IsReady<void>);
+    running.push_back(std::async(std::launch::async, ask));
 }
 
 // At the end of the list: what the operator has chosen, or is just switching, stays in its place.
 void CAlarmIOControlDialog::TakeAnswers()
 {
     std::erase_if(m_answers, [this](std::future<Outputs>& answer) {
-        if (answer.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        if (!IsReady(answer))
             return false;
         for (const AlarmOutRowStruct& row : answer.get())
             m_outputs.AddRow(row);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/media/WorkThread.h"
 #include "platform/toolkit/BaseDialog.h"
 #include "ui/AlarmTools/AlarmControlModel.h"
 
@@ -38,6 +37,5 @@ private:
     QSortFilterProxyModel m_shown;
     QComboBox* m_deviceBox;
     std::vector<std::future<Outputs>> m_answers; // that are still to come
-    std::optional<media::CWorkThread> m_questions; // may outlive the dialog
     QTimer m_answerTimer;
 };
