@@ -8,6 +8,11 @@ static constexpr int DeviceSpeaker = 1;
 static constexpr std::chrono::milliseconds WatchInterval(250);
 static constexpr std::chrono::milliseconds HangUpPatience(250);
 
+static bool IsDone(const std::shared_future<void>& hangUp)
+{
+    return !hangUp.valid() || hangUp.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 CVoiceTalk::CVoiceTalk()
 {
     connect(&m_watch, &QTimer::timeout, this, &CVoiceTalk::StopIfAway);
@@ -26,8 +31,8 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
         return false;
     const int userId = camera.GetUserID();
     const auto isWanted = m_isWanted = std::make_shared<std::atomic<bool>>(true);
-    const auto call = [=, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUp] {
-        if (hangUp.valid())
+    const auto call = [=, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUps[userId]] {
+        if (hangUp.valid()) // a device has one voice link
             hangUp.wait();
         const int link = TALV_AddDVR_V30(userId, speaker);
         KeepDeviceError(link != -1);
@@ -72,8 +77,10 @@ void CVoiceTalk::Stop()
         return;
     m_watch.stop();
     // It fails when the link has gone with its session.
-    m_hangUp = std::async(std::launch::async, [link = talk->Link] { TALV_DelDVR_V30(link); });
-    m_hangUp.wait_for(HangUpPatience);
+    std::erase_if(m_hangUps, [](const auto& last) { return IsDone(last.second); });
+    std::shared_future<void>& hangUp = m_hangUps[talk->UserID];
+    hangUp = std::async(std::launch::async, [link = talk->Link] { TALV_DelDVR_V30(link); });
+    hangUp.wait_for(HangUpPatience);
     TALV_ClientAudioStop();
     emit SignalChanged(talk->Record, talk->IsThroughDevice, false);
 }

@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <future>
+#include <map>
 #include <optional>
 
 namespace Modexa {
@@ -44,7 +45,7 @@ private:
 
     std::optional<Talk> m_talk;
     std::shared_ptr<std::atomic<bool>> m_isWanted; // the talk that waits for its device; null: none
-    std::shared_future<void> m_hangUp; // of the last talk
+    std::map<int, std::shared_future<void>> m_hangUps; // the last of each log-in, by its user id
     QTimer m_watch;
 };
 

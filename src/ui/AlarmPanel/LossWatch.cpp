@@ -16,6 +16,10 @@ static constexpr int LooksUntilTold = 5;
 // tries to log it in.
 static constexpr int LooksOfAlsoLost = LooksUntilTold - 1;
 static constexpr int LooksOfAlsoBack = 1;
+// A line that is away for 8 of each 20 seconds loses many alarms, and never stays away for long. Each loss is seen,
+// since the client tries again only after 10 s.
+static constexpr int LooksOfTwoMinutes = std::chrono::minutes(2) / LookInterval;
+static constexpr std::size_t LossesUntilTold = 3;
 static constexpr int WholeDevice = -1;
 
 struct CLossWatch::Finding {
@@ -68,6 +72,7 @@ void CLossWatch::TellAnew()
 
 void CLossWatch::Look(bool isForNewUser)
 {
+    ++m_look;
     Findings findings{.IsForNewUser = isForNewUser};
     std::vector<IAbstractDevice*> devices;
     CDeviceManager::Instance()->GetAllDevices(devices);
@@ -133,14 +138,20 @@ void CLossWatch::LookAtCameras(const IAbstractDevice& device, Findings& findings
 template <class Named>
 void CLossWatch::Note(const Key& key, const Named& thing, bool isAway, bool isToldAlready, Findings& findings)
 {
-    if (!isAway && !m_losses[key].IsTold) {
-        m_losses.erase(key);
+    if (!isAway && !m_losses.contains(key))
         return;
-    }
     Loss& loss = m_losses[key];
     loss.Looks = std::exchange(loss.IsAway, isAway) == isAway ? loss.Looks + 1 : 1;
-    if (!isAway)
+    if (isAway && loss.Looks == 1) {
+        std::erase_if(loss.Begins, [this](int look) { return look < m_look - LooksOfTwoMinutes; });
+        loss.Begins.push_back(m_look);
+        loss.ComesAndGoes |= loss.Begins.size() >= LossesUntilTold;
+    }
+    const bool stays = loss.Looks >= LooksOfTwoMinutes;
+    if (isAway && !loss.IsTold && !isToldAlready)
+        findings.Lost.push_back({key, thing.GetName(), loss.ComesAndGoes ? LooksUntilTold : loss.Looks});
+    else if (!isAway && loss.IsTold && (stays || !loss.ComesAndGoes))
         findings.Back.push_back({key, thing.GetName(), loss.Looks});
-    else if (!loss.IsTold && !isToldAlready)
-        findings.Lost.push_back({key, thing.GetName(), loss.Looks});
+    else if (!isAway && !loss.IsTold && stays)
+        m_losses.erase(key);
 }

@@ -7,8 +7,8 @@
 
 #include <map>
 
-// Tells the operator what has gone off line and what is back, all names in one notice. Whoever signs in is told what is
-// away by then, and which devices are off guard. GUI thread.
+// Tells the operator what has gone off line and what is back, all names in one notice. What comes and goes is told
+// once, until it stays. Whoever signs in is told what is away by then, and which devices are off guard. GUI thread.
 class CLossWatch : public QObject {
     Q_OBJECT
 
@@ -23,6 +23,8 @@ private:
         bool IsAway = false; // or back again
         int Looks = 0; // one after the other that have found it so
         bool IsTold = false;
+        std::vector<int> Begins; // the looks that have found it lost anew, of the last two minutes
+        bool ComesAndGoes = false; // until it stays
     };
     struct Finding;
     struct Findings;
@@ -35,5 +37,6 @@ private:
     static std::vector<Finding> TakeDue(std::vector<Finding>& findings, int fewestLooks);
 
     std::map<Key, Loss> m_losses;
+    int m_look = 0;
     QTimer m_timer;
 };

@@ -23,6 +23,8 @@ using SentrelGUIToolkit::CWaitWatcher;
 namespace {
 
 constexpr int ColumnWidths[] = {60, 86, 116, 110};
+constexpr std::chrono::seconds OpeningPatience(3);
+constexpr std::chrono::milliseconds AnswerInterval(250);
 
 QString MakeLabel(const AlarmOutConfigParam& output)
 {
@@ -31,33 +33,25 @@ QString MakeLabel(const AlarmOutConfigParam& output)
         : QString("D%1->%2").arg(output.nIPDevice + 1).arg(output.nOutputNo);
 }
 
-struct DeviceOutputs {
-    const IAbstractDevice* Device;
-    std::vector<AlarmOutRowStruct> Rows;
-};
+template <class Answer> bool IsReady(const std::future<Answer>& answer)
+{
+    return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
 
 // A device that does not answer everything is left out.
-void ReadOutputs(DeviceOutputs& entry)
+std::vector<AlarmOutRowStruct> ReadOutputs(const IAbstractDevice& device)
 {
-    const IAbstractDevice& device = *entry.Device;
     Sentrel::CAlarmOutControlState state;
     std::vector<AlarmOutConfigParam> outputs;
     if (!state.SetDevice(device) || !Sentrel::CAlarmOutControllor::GetDeviceAlarmOut(device, outputs))
-        return;
+        return {};
+    std::vector<AlarmOutRowStruct> rows;
     for (const AlarmOutConfigParam& output : outputs) {
-        entry.Rows.push_back({MakeLabel(output), QString::fromStdString(device.GetName()),
+        rows.push_back({MakeLabel(output), QString::fromStdString(device.GetName()),
             QString::fromStdString(device.GetLoginParam().LoginAddress), output.nIndex, device.GetID(),
             state.GetOutputState(output.nIndex) == 0});
     }
-}
-
-std::vector<DeviceOutputs> ReadAllOutputs(const std::vector<IAbstractDevice*>& devices)
-{
-    std::vector<DeviceOutputs> entries;
-    for (const IAbstractDevice* device : devices)
-        entries.push_back({device, {}});
-    sentrel::ForEachDevice(entries, &DeviceOutputs::Device, ReadOutputs);
-    return entries;
+    return rows;
 }
 
 bool SwitchOutput(const IAbstractDevice& device, int output, bool on)
@@ -90,6 +84,8 @@ CAlarmIOControlDialog::CAlarmIOControlDialog(QWidget* parent)
 
     if (Controller().IsSupportEncodeDevice())
         InitDeviceList();
+    if (!m_answers.empty())
+        FollowSlowDevices(*ui.m_pTreeView);
     connect(ui.m_pTreeView, &SentrelGUIToolkit::CTreeView::SignalClicked, this, &CAlarmIOControlDialog::OnClickAction);
     const auto switchSelected = [this, view = ui.m_pTreeView] {
         const QModelIndexList selected = view->selectionModel()->selectedRows(CAlarmControlModel::Operation);
@@ -109,22 +105,80 @@ void CAlarmIOControlDialog::InitDeviceList()
     choices->AddComboBoxModel(CDeviceManager::Instance()->GetEncoderMgrModel());
     m_deviceBox->setModel(choices);
 
+    AskDevices();
+    const auto wait = [this] {
+        const auto end = std::chrono::steady_clock::now() + OpeningPatience;
+        for (const std::future<Outputs>& answer : m_answers)
+            answer.wait_until(end);
+    };
+    CWaitWatcher::RunAndWait(wait, parentWidget(), tr("Reading the alarm outputs..."));
+    TakeAnswers();
+}
+
+void CAlarmIOControlDialog::AskDevices()
+{
+    struct Question {
+        const IAbstractDevice* Device;
+        std::promise<Outputs> Answer;
+    };
     std::vector<IAbstractDevice*> devices;
     CDeviceManager::Instance()->GetEncodeDevices(devices);
-    const std::vector<DeviceOutputs> entries = CWaitWatcher::RunAndWait(
-        [devices] { return ReadAllOutputs(devices); }, parentWidget(), tr("Reading the alarm outputs..."));
-    for (const DeviceOutputs& entry : entries) {
-        for (const AlarmOutRowStruct& row : entry.Rows)
-            m_outputs.AddRow(row);
+    const auto questions = std::make_shared<std::vector<Question>>();
+    for (const IAbstractDevice* device : devices) {
+        Question& question = questions->emplace_back(device);
+        m_answers.push_back(question.Answer.get_future());
     }
+    const auto ask = [questions] {
+        sentrel::ForEachDevice(*questions, &Question::Device,
+            [](Question& question) { question.Answer.set_value(ReadOutputs(*question.Device)); });
+    };
+    // They may outlive the dialog. The client's end waits for them, but closes the device SDK first, which ends them.
+    static std::vector<std::future<void>> running;
+    std::erase_if(running, IsReady<void>);
+    running.push_back(std::async(std::launch::async, ask));
+}
+
+// At the end of the list: what the operator has chosen, or is just switching, stays in its place.
+void CAlarmIOControlDialog::TakeAnswers()
+{
+    std::erase_if(m_answers, [this](std::future<Outputs>& answer) {
+        if (!IsReady(answer))
+            return false;
+        for (const AlarmOutRowStruct& row : answer.get())
+            m_outputs.AddRow(row);
+        return true;
+    });
+    NumberRows();
+}
+
+void CAlarmIOControlDialog::FollowSlowDevices(SentrelGUIToolkit::CTreeView& view)
+{
+    const QString reading = tr("Reading the alarm outputs...");
+    SetTitle(tr("I/O Control") + " - " + reading);
+    const QString noOutputs = view.property("emptyText").toString();
+    view.SetEmptyText(reading);
+    m_answerTimer.callOnTimeout(this, [this, &view, noOutputs] {
+        TakeAnswers();
+        if (!m_answers.empty())
+            return;
+        m_answerTimer.stop();
+        SetTitle(tr("I/O Control"));
+        view.SetEmptyText(noOutputs);
+    });
+    m_answerTimer.start(AnswerInterval);
+}
+
+void CAlarmIOControlDialog::NumberRows()
+{
+    for (int row = 0; row < m_shown.rowCount(); ++row)
+        m_shown.setData(m_shown.index(row, CAlarmControlModel::Number), QString::number(row + 1));
 }
 
 void CAlarmIOControlDialog::OnFilterChanged()
 {
     const QString deviceID = m_deviceBox->currentData(ItemRole::DeviceId).toString(); // "All" has none
     m_shown.setFilterRegularExpression(deviceID.isEmpty() ? deviceID : QRegularExpression::anchoredPattern(deviceID));
-    for (int row = 0; row < m_shown.rowCount(); ++row)
-        m_shown.setData(m_shown.index(row, CAlarmControlModel::Number), QString::number(row + 1));
+    NumberRows();
 }
 
 void CAlarmIOControlDialog::OnClickAction(const QModelIndex& index)

@@ -76,6 +76,7 @@ private slots:
     void PlaybackTakesTheTileAndGivesItBack();
     void TalkEndsWithDeviceAndUser();
     void LaterTalkReplacesTheOneThatWaits();
+    void TalkWaitsForNoOtherDeviceToHangUp();
     void AlarmsAreMarked();
     void CycleShowsWhatTheUserMaySee();
     void TilesAreExchangedByDragging();
@@ -776,6 +777,20 @@ void TileTest::LaterTalkReplacesTheOneThatWaits()
             Entry(*m_right, Menu::Talk).trigger();
         AWAIT(!pierTalks() && !SiteShows("microphone on"));
     }
+}
+
+void TileTest::TalkWaitsForNoOtherDeviceToHangUp()
+{
+    const ID quay = ImportDevice("Pier").GetCameras().front()->GetID();
+    QVERIFY(Show(*m_left, Dome) && m_right->StartPreview(quay, 0));
+    AWAIT(ShowsVideo(*m_right));
+    Entry(*m_left, Menu::Talk).trigger();
+    Site("slow Gate 600000");
+    Entry(*m_left, Menu::Talk).trigger();
+    QTimer::singleShot(30000, this, [] { Site("offline Gate"); }); // else a failure would take ten minutes
+    Entry(*m_right, Menu::Talk).trigger();
+    QVERIFY(Site("state Pier").contains("voice link") && SiteShows("voice link"));
+    Site("offline Gate");
 }
 
 void TileTest::AlarmsAreMarked()

@@ -75,12 +75,14 @@ private slots:
     }
 
     void OutputsAreListedAndSwitched();
+    void SlowDevicesOutputsJoinTheOpenDialog();
     void FailedSwitchChangesNothing();
     void OnlyWhatTheDeviceTookIsLoggedAsArmed();
     void DevicesAreDisarmedInOneChange();
     void RefusedAlarmChannelIsToldOnce();
     void LostDeviceThatRefusesTheLoginIsTold();
     void WhatIsLostIsToldOnceAndTogether();
+    void WhatComesAndGoesIsToldOnce();
     void NextOperatorIsToldWhatIsAwayOrOffGuard();
     void BroadcastReachesTheTickedDevices();
     void FailedBroadcastIsTriedAgain();
@@ -152,6 +154,26 @@ void AlarmToolsTest::OutputsAreListedAndSwitched()
         QVERIFY(Shows("Yard", "output 0 on"));
         Find<QComboBox>(dialog, "pComboDevice").setCurrentIndex(0);
         QCOMPARE(TextsOf(*view.model(), Model::Number).join(' '), "1 2 3 4 5");
+    });
+    Choose("I/O Control");
+}
+
+void AlarmToolsTest::SlowDevicesOutputsJoinTheOpenDialog()
+{
+    using Model = CAlarmControlModel;
+    Site("slow Gate 2500"); // three answers
+    InDialog<CAlarmIOControlDialog>([](QWidget& dialog) {
+        auto& view = Find<QAbstractItemView>(dialog, "m_pTreeView");
+        QCOMPARE(TextsOf(*view.model(), Model::DeviceName), QStringList("Yard"));
+        QVERIFY(dialog.windowTitle().contains("Reading"));
+        Screenshot(dialog, "alarm-outputs-of-slow-devices");
+        Site("slow Yard 3000");
+        ClickCell(view, 0, Model::Operation); // Gate's outputs join meanwhile
+        QVERIFY(Shows("Yard", "output 0 on"));
+        QTRY_COMPARE_WITH_TIMEOUT(dialog.windowTitle(), "I/O Control", 30000);
+        QCOMPARE(TextsOf(*view.model(), Model::DeviceName), QStringList({"Yard", "Gate", "Gate", "Gate", "Gate"}));
+        QCOMPARE(TextsOf(*view.model(), Model::Number).join(' '), "1 2 3 4 5");
+        QVERIFY(!view.model()->index(0, Model::Operation).data(Model::IsOffRole).toBool());
     });
     Choose("I/O Control");
 }
@@ -330,6 +352,31 @@ void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
     QVERIFY(Encoders().DeleteDevice(gate.GetID()));
     Look(5);
     QCOMPARE(m_events.size(), 4);
+    TakeNotices();
+}
+
+void AlarmToolsTest::WhatComesAndGoesIsToldOnce()
+{
+    CDeviceSession::SetRetryInterval(20);
+    const auto blink = [this](int looksAfterwards) {
+        Site("offline Yard");
+        QTRY_COMPARE(m_yard->GetUserID(), -1);
+        Look(2);
+        Site("online Yard");
+        QTRY_VERIFY(m_yard->GetUserID() != -1);
+        Look(looksAfterwards);
+    };
+    for (int time = 0; time < 3; ++time)
+        blink(11); // the third one comes more than two minutes after the first
+    QCOMPARE(m_events, QStringList());
+    for (int time = 0; time < 5; ++time)
+        blink(6);
+    QCOMPARE(m_events, QStringList("Offline, no alarms from: Yard"));
+    SignIn("root");
+    blink(23);
+    QCOMPARE(m_events.size(), 2);
+    Look(1);
+    QCOMPARE(m_events.value(2), "Online again: Yard");
     TakeNotices();
 }
 
