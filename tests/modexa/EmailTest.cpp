@@ -1,3 +1,4 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/client/Client.h"
 #include "fixtures/MailServer.h"
 #include "logical/Local/LocalDataManager.h"
@@ -45,6 +46,7 @@ private slots:
     void RefusedReceiverIsToldAfterARepetition();
     void FailureIsTold_data();
     void FailureIsTold();
+    void HangingShareHoldsUpNoOtherMail();
     void QueueTakesNoMoreAlarmMails();
     void MailsThatWaitAtTheExitAreLoggedAsFailed();
     void OperatorSendsPicture();
@@ -196,6 +198,18 @@ void EmailTest::FailureIsTold()
     QTEST(Mails().GetEmails().last().ErrorCode, "errorCode");
     QTRY_COMPARE(CountLogRows(OperationLogStruct::EmailSendFailed), logged + 1);
     QCOMPARE(Notices().filter(subject).size(), 1);
+}
+
+void EmailTest::HangingShareHoldsUpNoOtherMail()
+{
+    CMailServer server;
+    Configure(server.Port());
+    const CAwayFolder share("/share", CAwayFolder::Hangs);
+    Mails().CreateEmail("Snapshots", "", {"/share/1.jpg", "/share/2.jpg"}, CEmailEx::PlainText, CEmailEx::Manual);
+    Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 60000);
+    QVERIFY(server.Finish().contains("Subject: Motion"));
+    QVERIFY(TakeNotices().join('|').endsWith("This folder does not answer: /share"));
 }
 
 void EmailTest::QueueTakesNoMoreAlarmMails()

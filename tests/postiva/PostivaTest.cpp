@@ -6,7 +6,23 @@
 
 #include <cstring>
 
+#include <dlfcn.h>
+#include <netdb.h>
+
 using fixtures::CMailServer;
+
+static std::atomic<bool> g_hasNameServerGivenUp = false;
+
+// For one name, all name servers are silent.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** addresses)
+{
+    static auto* const next = reinterpret_cast<decltype(&::getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!name || std::string_view(name) != "silent.test")
+        return next(name, service, hints, addresses);
+    std::this_thread::sleep_for(std::chrono::seconds(40));
+    g_hasNameServerGivenUp = true;
+    return EAI_AGAIN;
+}
 
 static MailAddressStruct Address(const char* name, const char* address)
 {
@@ -279,6 +295,8 @@ void PostivaTest::NothingIsSentAtTheEnd()
     stop_sending();
     QCOMPARE(send_mail("127.0.0.1", server.Port(), "", "", &mail), -1);
     QVERIFY(!server.Finish().contains("DATA"));
+    QCOMPARE(send_mail("silent.test", 25, "", "", &mail), -1);
+    QVERIFY(!g_hasNameServerGivenUp);
 }
 
 SENTREL_TEST_MAIN(PostivaTest)

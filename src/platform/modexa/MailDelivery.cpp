@@ -4,6 +4,7 @@
 #include "platform/modexa/EmailManager.h"
 #include "platform/modexa/ErrorText.h"
 #include "platform/postiva/Postiva.h"
+#include "platform/toolkit/SilentFolder.h"
 
 #include <cstring>
 #include <memory>
@@ -70,6 +71,8 @@ static MailComplaints GetComplaints(const MailStruct& record, const QStringList&
 
 MailOutcome CMailDelivery::Send(const CEmailEx& mail) const
 {
+    if (const QString silence = SentrelGUIToolkit::FindSilentFolder(mail.Attachments); !silence.isEmpty())
+        return {sentrel::ErrorNo::MailNotComposed, {{QString(), silence}}, mail.Receivers};
     const auto release = [](MailStruct* record) {
         release_attachment(record);
         delete record;

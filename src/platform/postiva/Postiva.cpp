@@ -309,6 +309,7 @@ int Send(
     curl_easy_setopt(curl.get(), CURLOPT_PROXY, ""); // whatever the environment says
     curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
+    curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L); // else a silent name server is waited for all the same
     curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
     SetPatience(curl.get(), StallSeconds);
     curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);

@@ -1,6 +1,7 @@
 #include "platform/toolkit/PathComboBox.h"
 
 #include "platform/toolkit/Icons.h"
+#include "platform/toolkit/SilentFolder.h"
 
 #include <QAction>
 #include <QKeyEvent>
@@ -38,7 +39,9 @@ void CPathComboBox::ChoosePath(const QString& path)
 
 void CPathComboBox::Browse()
 {
-    QFileDialog dialog(this, m_title, currentText(), m_filter);
+    // The way out of a share that hangs: the dialog would hang there, too.
+    const bool isSilent = !FindSilentFolder({currentText()}, window()).isEmpty();
+    QFileDialog dialog(this, m_title, isSilent ? QDir::homePath() : currentText(), m_filter);
     dialog.setFileMode(m_mode);
     dialog.setOption(QFileDialog::ShowDirsOnly, m_mode == QFileDialog::Directory);
     dialog.setOption(QFileDialog::DontConfirmOverwrite); // the owner asks, since a path can be typed as well

@@ -6,6 +6,7 @@
 #include "platform/modexa/SendEmailDlg.h"
 #include "platform/rivet/TimeUtil.h"
 #include "platform/toolkit/PicLabelList.h"
+#include "platform/toolkit/SilentFolder.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/FileExplorers/SaveAs.h"
 #include "ui_Explorer.h"
@@ -40,8 +41,10 @@ CBaseDisplayCtrl::CBaseDisplayCtrl(const Ui::CExplorer& form, Kind kind, QWidget
 
     connect(m_picList, &CPicLabelList::SignalSetPageInfo, this, &CBaseDisplayCtrl::OnSetPageInfo);
     connect(m_picList, &CPicLabelList::SignalLabelClicked, this, &CBaseDisplayCtrl::OnLabelClicked);
-    connect(m_picList, &CPicLabelList::SignalLabelDbClicked, this,
-        [this](unsigned int number) { Open(m_files.value(number)); });
+    connect(m_picList, &CPicLabelList::SignalLabelDbClicked, this, [this](unsigned int number) {
+        if (const File file = m_files.value(number); DoFoldersAnswer({file}))
+            Open(file);
+    });
     connect(form.pPageInfo, &CPagerCtrl::SignalShowPage, m_picList, &CPicLabelList::OnShowPage);
 }
 
@@ -128,7 +131,20 @@ std::vector<CBaseDisplayCtrl::File> CBaseDisplayCtrl::GetSelection()
         files.push_back(m_files.value(number));
     if (files.empty())
         Refuse(m_kind.NoSelection);
+    else if (!DoFoldersAnswer(files))
+        return {};
     return files;
+}
+
+bool CBaseDisplayCtrl::DoFoldersAnswer(const std::vector<File>& files)
+{
+    QStringList paths;
+    for (const File& file : files)
+        paths << file.Path;
+    const QString silence = FindSilentFolder(paths, this);
+    if (!silence.isEmpty())
+        Refuse(silence);
+    return silence.isEmpty();
 }
 
 QStringList CBaseDisplayCtrl::PathsOf(const std::vector<File>& files) const

@@ -1,6 +1,7 @@
 #include "ui/SystemOption/SysOptFileSettings.h"
 
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/SilentFolder.h"
 #include "platform/toolkit/Text.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/SystemOption/PendingChanges.h"
@@ -95,6 +96,10 @@ bool CSysOptFileSettings::Save(SysOptSaveResult* result)
             continue;
         changed << &folder;
         MakeAbsolute(box);
+        if (const QString silence = FindSilentFolder({box.currentText() + u'/'}, m_dialog); !silence.isEmpty()) {
+            box.setFocus();
+            return Fail(result, silence);
+        }
         if (!CanBeWritten(box.currentText())) {
             box.setFocus();
             return Fail(result, tr("No files can be written to the folder \"%1\".").arg(box.currentText()));

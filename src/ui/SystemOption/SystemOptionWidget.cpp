@@ -7,6 +7,7 @@
 #include "platform/modexa/Client.h"
 #include "platform/modexa/SystemStatusMonitor.h"
 #include "platform/toolkit/Paths.h"
+#include "platform/toolkit/SilentFolder.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/SystemOption/SysOptAlarmSound.h"
@@ -299,6 +300,8 @@ void CSystemOptionWidget::OnBtnDeviceClicked()
 void CSystemOptionWidget::TestSound(const QComboBox& box)
 {
     const QString path = GetTargetPathFile(box.currentText());
+    if (const QString silence = FindSilentFolder({path}, this); !silence.isEmpty())
+        return Notices().ShowFailure(silence, this);
     if (!QFileInfo(path).isFile()) {
         Notices().ShowFailure(tr("Local Parameters Settings") + u' ' + tr("File does not exist."), this);
         return;

@@ -293,6 +293,28 @@ private slots:
         QVERIFY(colourOf(0).saturation() < 100);
     }
 
+    void theWindowLivesWhileTheirShareHangs()
+    {
+        Start();
+        AddSnapshot("a.jpg");
+        Click(*m_explorer, "m_pSearchBtn");
+        Select({0});
+        const CAwayFolder share(InHome("shots").toStdString(), CAwayFolder::Hangs);
+        int ticks = 0;
+        QTimer clock;
+        clock.callOnTimeout([&ticks] { ++ticks; });
+        clock.start(100);
+        const auto isRefused = [&] {
+            return TakeNotice() == "This folder does not answer: " + InHome("shots") && std::exchange(ticks, 0) > 1;
+        };
+        for (const char* button : {"m_pBtnSave", "m_pBtnSendEmail", "m_pPrintBtn"}) {
+            Click(*m_explorer, button);
+            QVERIFY2(isRefused(), button);
+        }
+        QTest::mouseDClick(&Grid(), Qt::LeftButton, {}, PlaceOf(0));
+        QVERIFY(isRefused());
+    }
+
     void savesWholeFilesOrNone()
     {
         Start();

@@ -1,8 +1,10 @@
+#include "fixtures/AwayFolder.h"
 #include "fixtures/FullDisk.h"
 #include "fixtures/MailServer.h"
 #include "logical/Local/LocalDataManager.h"
 #include "platform/common/SystemDBConn.h"
 #include "platform/modexa/SystemStatusMonitor.h"
+#include "platform/toolkit/PathComboBox.h"
 #include "platform/toolkit/SelfDrawnButton.h"
 #include "SentrelPlayWindow/tile/StreamPlayToolBar.h"
 #include "SentrelPlayWindow/tile/Tiles.h"
@@ -88,6 +90,7 @@ private slots:
     void RefusedSaveChangesNothing_data();
     void RefusedSaveChangesNothing();
     void FullDiskIsAskedAbout();
+    void ThereIsAWayOutOfAHangingShare();
     void SoundsAreTriedAndUsed();
     void KeyServesOneFeature();
     void ChangedKeysAreNotLostUnasked();
@@ -367,6 +370,27 @@ void SystemOptionTest::FullDiskIsAskedAbout()
     QVERIFY(Save().contains("Save successful.\nFrom now on"));
     Modexa::StatusMonitor().SetMinimumSpace(1, 1);
     QVERIFY(Modexa::StatusMonitor().IsSnapshotSpaceEnough());
+}
+
+void SystemOptionTest::ThereIsAWayOutOfAHangingShare()
+{
+    const QString clips = GetTargetPathFile("share/clips"), refusal = "This folder does not answer: ";
+    Options().SetVideoSavedPath(clips.toStdString());
+    const CAwayFolder share(GetTargetPathFile("share").toStdString(), CAwayFolder::Hangs);
+    Open(Dialog::AlarmSound);
+    Box("m_pCmbMotionSound").setCurrentText(clips + "/bell.wav");
+    QCOMPARE(Press("pBtnMotion"), refusal + clips);
+    Open(Dialog::File);
+    Box("m_pCmbPicSavePath").setCurrentText(clips);
+    QVERIFY(Save().endsWith(refusal + clips));
+    Box("m_pCmbPicSavePath").setCurrentText(SavedFolder().path());
+    InDialog<QFileDialog>([](QFileDialog& dialog) {
+        QCOMPARE(dialog.directory(), QDir::home());
+        dialog.selectFile(GetTargetPathFile("."));
+        Confirm(dialog);
+    });
+    dynamic_cast<SentrelGUIToolkit::CPathComboBox&>(Box("m_pCmbVideoSavePath")).Browse();
+    QVERIFY(Save().startsWith("Save successful."));
 }
 
 void SystemOptionTest::SoundsAreTriedAndUsed()
