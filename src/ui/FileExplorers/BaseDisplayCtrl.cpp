@@ -178,13 +178,15 @@ void CBaseDisplayCtrl::SavePicture()
 void CBaseDisplayCtrl::RemovePicture()
 {
     const QList<unsigned int> numbers = m_picList->GetSelectedPics(nullptr); // those that the question is about
+    if (numbers.isEmpty())
+        return Refuse(m_kind.NoSelection);
     QStringList folders;
-    for (const File& file : GetSelection())
-        folders << QFileInfo(file.Path).path();
+    for (const unsigned int number : numbers)
+        folders << QFileInfo(m_files.value(number).Path).path();
     folders.removeDuplicates();
     const QString question = tr("Are you sure you want to delete selected files?") + '\n'
         + tr("Only their entries are removed. The files stay in %1").arg(folders.join('\n'));
-    if (numbers.isEmpty() || CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
+    if (CWarningDlg::CheckMessageInfo(tr("Delete File"), question, this) != 1)
         return;
     LocalDatabase().BeginTransaction(); // one wait decides for all, when another program holds the database
     for (const unsigned int number : numbers)

@@ -78,7 +78,7 @@ protected:
     // Where the file is by now: a clip gets its last name when its recording ends.
     virtual QString GetPresentPath(const File& file) const { return file.Path; }
 
-    // In the order of the grid. When there is none, or a folder doesn't answer, the operator has been told.
+    // To be read, in the order of the grid. When there is none, or a folder doesn't answer, the operator has been told.
     std::vector<File> GetSelection();
     // Whether the operator may have copies of them. A refusal has been told.
     bool MayBackUp(const std::vector<File>& files);
