@@ -382,14 +382,17 @@ void CDevice::OnChannelOnline(int channel, bool online)
         online);
 }
 
-// What comes in while the device describes itself is newer than the description: then it is asked again.
+// What comes in while the device describes itself is newer than the description: then it is asked again. While a camera
+// comes and goes, that would never end: the last description is taken then, and a later one puts it right.
 bool CDevice::Refresh()
 {
     const int userID = GetUserID();
     if (userID == -1)
         return Refuse(ErrorNo::NotLoggedIn);
+    constexpr int MostQuestions = 3;
     Changes changes;
-    for (bool taken = false; !taken;) {
+    bool isNewest = false;
+    for (int question = 1; question <= MostQuestions && !isNewest; ++question) {
         const int notices = m_channelNotices;
         TALV_DEVICE_INFO info;
         if (!TALV_GetDeviceInfo(userID, &info)) {
@@ -399,10 +402,12 @@ bool CDevice::Refresh()
         const std::scoped_lock change(m_manager.GetChangeMutex());
         if (!IsListed() || GetUserID() != userID)
             return Refuse(ErrorNo::NotLoggedIn);
-        taken = notices == m_channelNotices;
-        if (taken)
+        isNewest = notices == m_channelNotices;
+        if (isNewest || question == MostQuestions)
             TakeDescription(info, changes);
     }
+    if (!isNewest)
+        m_session.AskAgain();
     FollowChanges(changes);
     return true;
 }

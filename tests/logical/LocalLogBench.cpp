@@ -84,6 +84,19 @@ class LocalLogBench : public QObject {
         QCOMPARE(stored.GetInt(0), s_rows);
     }
 
+    // How many times as long as the loop the log takes.
+    double Compare()
+    {
+        double log = INFINITY;
+        double loop = INFINITY;
+        for (int round = 0; round < 40; ++round) {
+            Measure(log, [this] { WriteThroughTheLog(); });
+            Measure(loop, WriteInALoop);
+        }
+        qInfo("log %.0f ms, loop %.0f ms: %.2f times", log, loop, log / loop);
+        return log / loop;
+    }
+
 private slots:
     void initTestCase()
     {
@@ -93,14 +106,11 @@ private slots:
 
     void LogAgainstAPreparedStatement()
     {
-        double log = INFINITY;
-        double loop = INFINITY;
-        for (int round = 0; round < 40; ++round) {
-            Measure(log, [this] { WriteThroughTheLog(); });
-            Measure(loop, WriteInALoop);
-        }
-        qInfo("log %.0f ms, loop %.0f ms: %.2f times", log, loop, log / loop);
-        QVERIFY(log <= 1.2 * loop);
+        std::array<double, 5> runs{}; // one alone may be a tenth off
+        std::ranges::generate(runs, [this] { return Compare(); });
+        std::ranges::sort(runs);
+        const double median = runs[runs.size() / 2];
+        QVERIFY2(median <= 1.2, qPrintable(QString::number(median)));
     }
 
     // How long the longest of many small reads waits while the log is written.

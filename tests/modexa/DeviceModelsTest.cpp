@@ -54,6 +54,7 @@ private slots:
     void CallersKeepTheirRoles();
     void PictureIsTaken();
     void SlowDeviceHoldsNoModelUp();
+    void SlowDevicesHoldNoPictureUp();
     void LongUpdatesLeaveTheWindowATurn();
     void ModelsFollowAnyChanges();
 };
@@ -179,6 +180,28 @@ void DeviceModelsTest::SlowDeviceHoldsNoModelUp()
     QVERIFY(Site("state Gate").contains("1 calls waiting"));
     Site("slow Gate 0");
     device->Logout();
+}
+
+void DeviceModelsTest::SlowDevicesHoldNoPictureUp()
+{
+    constexpr int SlowDevices = 40;
+    QByteArray site = SmallSite();
+    for (int number = 1; number <= SlowDevices; ++number) {
+        site.replace("</site>",
+            QString("<device name='%1' address='10.0.1.%1'><camera name='1'/></device></site>").arg(number).toUtf8());
+    }
+    StopClient();
+    StartClient({.Site = site, .Pages = false});
+    for (int number = 1; number <= SlowDevices; ++number)
+        AddDevice(std::to_string(number));
+    AddDevice();
+    for (int number = 1; number <= SlowDevices; ++number)
+        Site(QString("slow %1 3600000").arg(number));
+
+    const CIEncodeDeviceMgrModel model({true, true, false}, &Encoders());
+    const QModelIndex gate = model.index(SlowDevices, 0);
+    QTRY_VERIFY(model.index(0, 0, gate).data(ItemRole::SnapshotPath).isValid());
+    Site("offline *");
 }
 
 void DeviceModelsTest::LongUpdatesLeaveTheWindowATurn()

@@ -514,6 +514,26 @@ private slots:
         QVERIFY(!device->Refresh());
         QCOMPARE(device->GetAlarmInputs().size(), 5);
     }
+
+    void RefreshEndsWhileACameraComesAndGoes()
+    {
+        constexpr int Refreshes = 3, FarTooMany = 10;
+        CDeviceManager manager(EncodingKind);
+        manager.Load();
+        IAbstractDevice* device = manager.AddDevice("Gate", At("10.0.0.1"));
+        QVERIFY(device->Login() && device->WaitForLogin() > 0);
+        const auto countQuestions = [] { return SiteCalls("GetDeviceInfo").size(); };
+        SiteCalls("clear");
+        Site("slow Gate 300");
+        std::future<bool> refresh = std::async(std::launch::async, [device] { return device->Refresh(); });
+        for (bool online = false; countQuestions() < FarTooMany; online = !online) {
+            if (refresh.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready)
+                break;
+            Site(online ? "online Gate 1" : "offline Gate 1");
+        }
+        QVERIFY(refresh.get() && countQuestions() < FarTooMany);
+        QTRY_VERIFY(countQuestions() > Refreshes); // what was taken last may have been out of date
+    }
 };
 
 SENTREL_TEST_MAIN(DeviceManagerTest)

@@ -7,11 +7,13 @@
 #include "platform/modexa/OperationLog.h"
 #include "platform/rivet/Log.h"
 
+#include <QDeadlineTimer>
 #include <QFileInfo>
 
 #include <ctime>
 #include <filesystem>
 
+using namespace std::chrono_literals;
 using sentrel::FileLogStruct;
 
 namespace SentrelPlayWindow {
@@ -75,6 +77,13 @@ void CClipKeeper::Follow(media::ClipEvent& event)
         if (event.error != 0)
             Tell(event.path + '\n' + ReasonOf(event));
         return m_files.DeleteVideoFileByPath(event.path.toStdString());
+    case media::ClipEvent::HeldUp: {
+        static QDeadlineTimer sameHang; // all recordings stand still together, and the operator reads it once
+        if (sameHang.hasExpired())
+            Tell(tr("The folder of the clips does not answer. Nothing is recorded until it does."));
+        sameHang.setRemainingTime(2s);
+        return;
+    }
     default:
         return;
     }

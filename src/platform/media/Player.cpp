@@ -8,6 +8,8 @@
 
 namespace media {
 
+static constexpr std::chrono::milliseconds FolderWatchInterval{500};
+
 CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window, long port, std::optional<Start> start)
     : m_port(port)
     , m_source(source)
@@ -15,6 +17,7 @@ CPlayer::CPlayer(const std::shared_ptr<IPictureSource>& source, QWidget* window,
           [this] { QMetaObject::invokeMethod(this, &CPlayer::TakeNews, Qt::QueuedConnection); }))
     , m_view(window, port)
 {
+    m_folderWatch.callOnTimeout(this, &CPlayer::WatchClipFolder);
     if (start)
         Jump(start->time, start->direction);
     TellCutouts();
@@ -115,6 +118,8 @@ bool CPlayer::StartRecording(const std::string& cameraName, const FollowClip& fo
     if (IsRecording())
         return true;
     m_followClip = follow;
+    m_isHeldUp = false; // who begins to record while the folder hangs is told, too
+    m_folderWatch.start(FolderWatchInterval);
     // The clip begins with what the operator sees, also in a pause.
     return LoadClipFormat()
         && m_engine->GetRecorder().Start({ClipFolder(), cameraName, follow}, GetPicture(), HasSound());
@@ -124,9 +129,19 @@ void CPlayer::StopRecording()
 {
     if (!IsRecording())
         return;
+    m_folderWatch.stop();
     ClipEvent event{ClipEvent::Stopping};
     m_followClip(event);
     m_engine->GetRecorder().Stop();
+}
+
+void CPlayer::WatchClipFolder()
+{
+    const bool wasHeldUp = std::exchange(m_isHeldUp, m_engine->GetRecorder().IsHeldUp());
+    if (m_isHeldUp && !wasHeldUp) {
+        ClipEvent event{ClipEvent::HeldUp};
+        m_followClip(event);
+    }
 }
 
 void CPlayer::TellCutouts()

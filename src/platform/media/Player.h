@@ -5,6 +5,8 @@
 #include "platform/media/VideoView.h"
 #include "platform/media/WorkThread.h"
 
+#include <QTimer>
+
 #include <map>
 
 namespace media {
@@ -58,6 +60,7 @@ signals:
 
 private:
     void TakeNews();
+    void WatchClipFolder();
     void Show(const CPlayerEngine::News& news);
     void TellCutouts();
     std::vector<CVideoView*> Views();
@@ -68,6 +71,8 @@ private:
     CVideoView m_view;
     std::map<unsigned, CVideoView> m_mirrors;
     FollowClip m_followClip; // hears of the last recording's events
+    QTimer m_folderWatch; // from the start of a recording until it is stopped
+    bool m_isHeldUp = false;
     std::optional<CSoundStream> m_sound;
     std::uint16_t m_volume = 0;
     QSize m_size;

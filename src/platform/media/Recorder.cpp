@@ -19,12 +19,27 @@ CRecorder::CRecorder() = default;
 
 CRecorder::~CRecorder() = default;
 
+bool CRecorder::PostTask(const std::function<void()>& task)
+{
+    return m_thread.PostTask([this, task] {
+        m_taskBegin = Clock::now();
+        task();
+        m_taskBegin = Clock::time_point::max();
+    });
+}
+
+bool CRecorder::IsHeldUp() const
+{
+    constexpr auto LongestHiccup = 3s;
+    return m_taskBegin.load() <= Clock::now() - LongestHiccup;
+}
+
 // Lets the recorder's thread do the task, and waits a moment for its answer. True also when that takes longer.
 bool CRecorder::Do(const std::function<bool()>& task)
 {
     const auto answer = std::make_shared<std::promise<bool>>();
     std::future<bool> isDone = answer->get_future();
-    return m_thread.PostTask([answer, task] { answer->set_value(task()); })
+    return PostTask([answer, task] { answer->set_value(task()); })
         && (isDone.wait_for(Patience) == std::future_status::timeout || isDone.get());
 }
 
@@ -151,7 +166,7 @@ void CRecorder::Post(const std::function<void()>& task)
             return;
         std::this_thread::sleep_for(1ms);
     }
-    m_thread.PostTask([this, task] {
+    PostTask([this, task] {
         if (m_isOpen)
             task();
     });

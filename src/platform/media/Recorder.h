@@ -6,6 +6,7 @@
 #include <QString>
 
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -23,6 +24,7 @@ struct ClipEvent {
         Stopped, // the last FileClosed follows
         FileClosed, // it can be read, if its folder is there
         FileRemoved, // instead of FileClosed, when no picture could be written into the file
+        HeldUp, // the folder doesn't answer, and pictures are lost until it does; told on the GUI thread
     };
 
     Kind kind = Started;
@@ -32,8 +34,8 @@ struct ClipEvent {
     int error = 0; // of a closed or removed file that has lost a part: the ErrorNo that says why
 };
 
-// Hears of each event, on the recorder's thread except for Stopping, and may wait for the disk. It may rename a closed
-// file, and then puts the new path into the event.
+// Hears of each event, on the recorder's thread except for Stopping and HeldUp, and may wait for the disk. It may
+// rename a closed file, and then puts the new path into the event.
 using FollowClip = std::function<void(ClipEvent& event)>;
 
 struct ClipOrder {
@@ -61,12 +63,16 @@ public:
     void Stop(); // the file is closed when it returns
     void Finish(); // waits until all files are closed; no recording can start afterwards
     bool IsRecording() const { return m_isRecording; }
+    bool IsHeldUp() const; // one task has taken 3 s by now: its folder hangs
 
     // Both do nothing outside a recording.
     void AddPicture(const Picture& picture, bool withSound);
     void AddSound(Time time, std::span<const std::int16_t> samples);
 
 private:
+    using Clock = std::chrono::steady_clock;
+
+    bool PostTask(const std::function<void()>& task);
     bool Do(const std::function<bool()>& task);
     void Post(const std::function<void()>& task);
 
@@ -79,6 +85,7 @@ private:
     void Tell(ClipEvent event) const { m_order.Follow(event); }
 
     std::atomic<bool> m_isRecording = false;
+    std::atomic<Clock::time_point> m_taskBegin = Clock::time_point::max(); // while the thread has none
     bool m_isOpen = false;
     ClipOrder m_order;
     std::unique_ptr<IClipWriter> m_writer;

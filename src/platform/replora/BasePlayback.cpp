@@ -236,6 +236,7 @@ static PlaybackState DescribeClip(const media::ClipEvent& event, PlaybackState c
     case media::ClipEvent::Started:
     case media::ClipEvent::Stopping:
     case media::ClipEvent::FileRemoved:
+    case media::ClipEvent::HeldUp:
         break;
     case media::ClipEvent::FileBegun:
         clip.type = PlaybackState::ClipStarted;

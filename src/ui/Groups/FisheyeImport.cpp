@@ -3,6 +3,7 @@
 #include "api/records/Channels.h"
 #include "CapabilitySet/DeviceConfig/ConfigCommands.h"
 #include "CapabilitySet/FishEyeAbility.h"
+#include "platform/common/SideBySide.h"
 #include "platform/toolkit/WaitWatcher.h"
 #include "platform/toolkit/WarningDlg.h"
 #include "ui/Groups/DeviceGroupImport.h"
@@ -27,15 +28,18 @@ DeviceElementRows CFisheyeImport::OfferWholeDevices(DeviceElementRows channels, 
     std::vector<const sentrel::IAbstractDevice*> devices;
     // One channel answers for its device: a slow one takes seconds for each answer.
     const auto sortChannels = [&] {
-        std::map<const sentrel::IAbstractDevice*, bool> isFisheye;
+        std::map<const sentrel::IAbstractDevice*, std::optional<bool>> isFisheye;
+        for (const DeviceElementRow& channel : channels)
+            isFisheye.try_emplace(channel.Device);
+        sentrel::ForEachDevice(channels, &DeviceElementRow::Device, [&](const DeviceElementRow& channel) {
+            if (std::optional<bool>& answer = isFisheye.at(channel.Device); !answer)
+                answer = IsFisheyeChannel(channel);
+        });
         for (const DeviceElementRow& channel : channels) {
-            const auto [answer, isFirst] = isFisheye.try_emplace(channel.Device);
-            if (isFirst && IsFisheyeChannel(channel)) {
-                answer->second = true;
-                devices.push_back(channel.Device);
-            }
-            if (!answer->second)
+            if (!*isFisheye.at(channel.Device))
                 others.push_back(channel);
+            else if (std::ranges::count(devices, channel.Device) == 0)
+                devices.push_back(channel.Device);
         }
     };
     CWaitWatcher::RunAndWait(sortChannels, parent, tr("Processing..."));

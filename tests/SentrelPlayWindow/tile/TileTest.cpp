@@ -295,6 +295,7 @@ void TileTest::FolderThatHangsHoldsNobodyUp()
         m_right->StartRecord();
         Site("alarm Gate motion 1 for=60");
         AWAIT(Shows(*m_left, "m_pLabAlarmState") && ShowsVideo(*m_left));
+        QVERIFY(AwaitNotice("The folder of the clips does not answer."));
         m_left->StopRecord();
         QTimer::singleShot(500, m_right, [this] { m_right->StopPreview(true); });
         QVERIFY(!m_right->Snapshot() && TakeNotice().contains("Snapshot failed."));

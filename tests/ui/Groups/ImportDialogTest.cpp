@@ -230,6 +230,31 @@ private slots:
         QCOMPARE(SiteCalls("GetDeviceAbility").size(), 1); // a slow device takes seconds for each answer
     }
 
+    void slowDevicesAreAskedTogether()
+    {
+        const QStringList devices{"Gate", "Lobby"};
+        for (const QString& device : devices)
+            AddDevice(device.toStdString());
+        AddGroup("Yard");
+        Open();
+        for (const int device : {0, 1})
+            QTRY_VERIFY(std::ranges::all_of(Thumbs(*m_dialog, device), &IsSnapshot));
+        Click(*m_dialog, "m_pBtnListView");
+        Select(DeviceTree(), {"1", "Left"});
+        for (const QString& device : devices)
+            Site("slow " + device + " 3600000");
+        bool areAsked = false;
+        QTimer::singleShot(0, this, [&] {
+            areAsked = QTest::qWaitFor([&] {
+                return std::ranges::all_of(
+                    devices, [](const QString& device) { return Site("state " + device).contains("calls waiting"); });
+            });
+            Site("offline *");
+        });
+        Click(*m_dialog, "m_pBtnImportSelect");
+        QVERIFY(areAsked);
+    }
+
     void camerasAreDraggedAndMovedByKeys()
     {
         const auto channels = AddDevice().GetChannels();

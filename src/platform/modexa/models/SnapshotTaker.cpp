@@ -46,7 +46,7 @@ private:
 
 namespace {
 
-// A few devices are asked side by side, each for one picture at a time, and in turn: a slow one holds up only itself.
+// Many devices are asked side by side, each for one picture at a time, and in turn: a slow one holds up only itself.
 // The threads end with the application: by then the device SDK is closed, and no device holds them up.
 class CSnapshotThreads : public QThreadPool {
 public:
@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    static constexpr int SideBySide = 16;
+    static constexpr int SideBySide = 64;
 
     void RunNext(const Device& device)
     {

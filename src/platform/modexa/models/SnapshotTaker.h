@@ -8,7 +8,7 @@
 
 namespace Modexa {
 
-// Takes channel pictures on a few worker threads, one at a time of each device. GUI thread.
+// Takes channel pictures on worker threads, one at a time of each device. GUI thread.
 class CSnapshotTaker : public QObject {
     Q_OBJECT
 
