@@ -7641,6 +7641,10 @@ we suggest you import whole device, do you want this or still go on?</source>
         <source>The imported alarm sound %1 is not on this computer. %2 takes its place.</source>
         <translation>本计算机上没有导入的报警声音 %1，改用 %2。</translation>
     </message>
+    <message>
+        <source>This folder does not answer: %1</source>
+        <translation>此文件夹无响应：%1</translation>
+    </message>
 </context>
 <context>
     <name>SMSConfigUi</name>
@@ -8950,6 +8954,13 @@ Remote management and monitoring for devices becomes more convenient</source>
     </message>
 </context>
 <context>
+    <name>SentrelPlayWindow::CBaseSearchFileController</name>
+    <message>
+        <source>Some recordings may be missing.</source>
+        <translation>部分录像可能缺失。</translation>
+    </message>
+</context>
+<context>
     <name>SentrelPlayWindow::CBaseTagFileModel</name>
     <message>
         <source>Delete</source>
@@ -9001,6 +9012,10 @@ Remote management and monitoring for devices becomes more convenient</source>
     <message>
         <source>The recording has ended. A part of the clip may be lost.</source>
         <translation>录像已结束，录像文件可能有部分丢失。</translation>
+    </message>
+    <message>
+        <source>The folder of the clips does not answer. Nothing is recorded until it does.</source>
+        <translation>录像文件夹没有响应。在其恢复响应之前不会录像。</translation>
     </message>
 </context>
 <context>
