@@ -7,6 +7,7 @@
 #include <QSet>
 
 #include <filesystem>
+#include <tuple>
 
 namespace SentrelGUIToolkit {
 
@@ -14,7 +15,7 @@ namespace SentrelGUIToolkit {
 static void Ask(const std::string& path)
 {
     std::error_code error;
-    std::filesystem::space(path, error);
+    std::ignore = std::filesystem::space(path, error);
 }
 
 QString FindSilentFolder(const QStringList& paths)
