@@ -131,6 +131,16 @@ class PlaybackTest : public QObject {
         return before;
     }
 
+    // Null without recordings.
+    static std::unique_ptr<Replora::CRecordingSource> FindSource(const TestCamera& camera, qint64 begin, qint64 end)
+    {
+        const auto found = Replora::CRecordingFinder(camera).Find(begin, end);
+        std::vector<Replora::CPlaybackFile> files;
+        for (const Replora::Recording& file : found->files)
+            files.push_back(*PartInside(file, begin, end, file.place, camera.GetID()));
+        return files.empty() ? nullptr : std::make_unique<Replora::CRecordingSource>(camera, files);
+    }
+
     static QImage Recorded(const TestCamera& camera, qint64 milliseconds)
     {
         QImage picture;
@@ -373,18 +383,13 @@ private slots:
                 second -= second % 60; // what lacks a few seconds counts as whole
                 Site("allow");
                 places[0].refuses = places[1].refuses = false;
-                const auto found = Replora::CRecordingFinder(m_yard).Find(second, end);
-                std::vector<Replora::CPlaybackFile> files;
-                for (const Replora::Recording& file : found->files)
-                    files.push_back(*PartInside(file, second, end, file.place, m_yard.GetID()));
-                if (!files.empty())
-                    source = std::make_unique<Replora::CRecordingSource>(m_yard, files);
+                source = FindSource(m_yard, second, end);
             }
             const auto found = source ? source->FindTime(second * Second, Direction::Forward) : std::nullopt;
             const qint64 next = found.value_or(end * Second) / Second;
             media::Picture picture;
             if (found && !source->ReadPicture(*found, &picture)) {
-                if (!source->PassOver(second * Second, Direction::Forward)) {
+                if (source->PassOver(second * Second, Direction::Forward) == media::IPictureSource::Passage::None) {
                     for (qint64 lost = second; lost < end && (lost == second || !source->HasSent()); ++lost)
                         QVERIFY2(isHidden(lost), "The other place's recordings would have gone on.");
                     source.reset();
@@ -443,14 +448,38 @@ private slots:
             QVERIFY(playback.notices.Until(9).contains(9) && !player.IsPlayback());
             return;
         }
-        QVERIFY(playback.notices.Until(31).contains(31));
-        QVERIFY(player.Frame() && std::abs(player.GetOSDTime() - last) <= 1);
         QVERIFY(player.SetSpeedTo(1) && player.Normal() && playback.Reaches(last + (isReverse ? -2 : 2)));
+        QVERIFY2(!playback.notices.Take().contains(31), "Nothing is missing.");
         player.StopClips();
         if (!isReverse) {
             QVERIFY(playback.notices.Until(21).contains(21));
             QVERIFY2(playback.notices.Last(21).beginTime <= last, "Another clip was begun.");
         }
+    }
+
+    // It would leap over what only the lost place has, though that may be back in a moment.
+    void ReturnsToALostPlaceAndLeapsOverNothing()
+    {
+        using media::Direction, media::Second;
+        using Passage = media::IPictureSource::Passage;
+        const QByteArray site = ChangeSite(R"(<site user="admin" password="secret">
+            <device name="Gate" address="10.0.0.1"><camera name="Yard"/></device>
+            <device name="Vault" address="10.0.0.2" kind="storage"><camera name="Yard" gap="12:01-12:02"/></device>
+            </site>)");
+        const auto restore = qScopeGuard([&] { ChangeSite(site); });
+        VideoSite::LogIn();
+        Vault vault;
+        VideoSite::Options().SetPlaybackPriority(false);
+        const auto source = FindSource(m_yard, T, T + 180);
+        media::Picture picture;
+        QVERIFY(source->ReadPicture((T + 58) * Second, &picture));
+        Site("refuse Gate 3002");
+        QVERIFY(!source->ReadPicture((T + 59) * Second, &picture));
+        QCOMPARE(source->PassOver((T + 59) * Second, Direction::Forward), Passage::Seam);
+        QVERIFY(source->ReadPicture((T + 59) * Second, &picture));
+        QVERIFY(!source->ReadPicture((T + 60) * Second, &picture));
+        QCOMPARE(source->PassOver((T + 60) * Second, Direction::Forward), Passage::None);
+        Site("allow");
     }
 
     void TagsStayWhereTheRecordingsAre()

@@ -204,11 +204,13 @@ void EmailTest::HangingShareHoldsUpNoOtherMail()
 {
     CMailServer server;
     Configure(server.Port());
+    Mails().SetPauses({});
     const CAwayFolder share("/share", CAwayFolder::Hangs);
     Mails().CreateEmail("Snapshots", "", {"/share/1.jpg", "/share/2.jpg"}, CEmailEx::PlainText, CEmailEx::Manual);
     Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 60000);
     QVERIFY(server.Finish().contains("Subject: Motion"));
+    QCOMPARE(Mails().GetEmails().first().Repetitions, 3); // what was written by hand isn't given up at once
     QVERIFY(TakeNotices().join('|').endsWith("This folder does not answer: /share"));
 }
 

@@ -37,8 +37,10 @@ public:
     // False leaves the reason as the thread's last error.
     virtual bool ReadPicture(Time time, Picture* picture) = 0;
     virtual bool ReadSound(Time time, std::span<std::int16_t> samples) = 0;
-    // After a failed read from this time on: whether FindTime has now another picture to go on with.
-    virtual bool PassOver(Time, Direction) { return false; }
+    // After a failed read from this time on: whether FindTime has now another picture to go on with, and whether it is
+    // the neighbour of the last one.
+    enum class Passage { None, Leap, Seam };
+    virtual Passage PassOver(Time, Direction) { return Passage::None; }
 
     // These two from any thread.
     virtual bool HasSound() const = 0;

@@ -43,10 +43,11 @@ bool CPlayerEngine::Serve(IPictureSource& source, const CPlayClock::Wish& wish)
     Picture picture;
     if (!source.ReadPicture(*time, &picture)) {
         const Rivet::Error::ErrorCode error = Rivet::Error::GetLastError();
-        if (source.PassOver(wanted, wish.direction)) {
+        const IPictureSource::Passage passage = source.PassOver(wanted, wish.direction);
+        if (passage == IPictureSource::Passage::Leap)
             TellPassedOver(error);
+        if (passage != IPictureSource::Passage::None)
             return Serve(source, wish);
-        }
         TellFailure(error);
         return false;
     }

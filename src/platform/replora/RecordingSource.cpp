@@ -95,7 +95,7 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
     picture->wasAwaited = isElsewhere;
     if (isElsewhere) {
         m_place = file->GetPlace();
-        m_hasSent = m_hasSent && !m_refusing.empty(); // a place that was left is no seam
+        m_hasSent = (m_hasSent && !m_refusing.empty()) || IsAmong(m_lost, m_place); // a place that was left is no seam
     }
     if (std::exchange(m_openedFor, conversion.byDevice) != conversion.byDevice || isElsewhere)
         Close();
@@ -103,10 +103,11 @@ bool CRecordingSource::ReadPicture(Time time, media::Picture* picture)
         return false;
     m_hasSent = true;
     m_refusing.clear();
+    std::erase_if(m_lost, [this](const RecordingPlace& place) { return place.IsSameAs(m_place); });
     return true;
 }
 
-bool CRecordingSource::PassOver(Time time, Direction direction)
+media::IPictureSource::Passage CRecordingSource::PassOver(Time time, Direction direction)
 {
     const bool isKeyWrong = Rivet::Error::GetLastError() == media::DeviceError(TALV_ERROR_STREAM_KEY);
     const bool isConverted = m_openedFor.has_value();
@@ -117,11 +118,15 @@ bool CRecordingSource::PassOver(Time time, Direction direction)
         if (const auto others = finder.Find(m_files.front().GetStartTime(), m_files.back().GetEndTime()))
             PutInPlace(others->files);
         const std::optional<Time> next = FindTime(time, direction);
-        if (next && (!m_hasSent || std::abs(*next - lost) <= Seam * Second))
-            return true;
+        if (next && !m_hasSent)
+            return Passage::Leap;
+        if (next && std::abs(*next - lost) <= Seam * Second) {
+            m_lost.push_back(m_place);
+            return Passage::Seam;
+        }
     }
     m_refusing.clear();
-    return false;
+    return Passage::None;
 }
 
 // What the others have takes the place of the present place's recordings, which keeps the rest.

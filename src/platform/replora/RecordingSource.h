@@ -31,7 +31,7 @@ public:
     std::optional<media::Time> FindTime(media::Time time, media::Direction direction) override;
     media::Time StepFrom(media::Time picture, media::Direction direction) override;
     bool ReadPicture(media::Time time, media::Picture* picture) override;
-    bool PassOver(media::Time time, media::Direction direction) override;
+    Passage PassOver(media::Time time, media::Direction direction) override;
 
 protected:
     int GetUserID() const override;
@@ -46,6 +46,7 @@ private:
     std::vector<CPlaybackFile> m_files;
     const CRecordingFinder m_finder;
     std::vector<RecordingPlace> m_refusing; // since the last picture
+    std::vector<RecordingPlace> m_lost; // that have sent and were left, and haven't sent again
     std::atomic<bool> m_hasSent = false;
     mutable std::mutex m_mutex;
     Conversion m_conversion;

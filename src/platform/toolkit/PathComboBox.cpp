@@ -40,7 +40,7 @@ void CPathComboBox::ChoosePath(const QString& path)
 void CPathComboBox::Browse()
 {
     // The way out of a share that hangs: the dialog would hang there, too.
-    const bool isSilent = !FindSilentFolder({currentText()}, window()).isEmpty();
+    const bool isSilent = !FindSilentFolder({currentText() + u'/'}, window()).isEmpty();
     QFileDialog dialog(this, m_title, isSilent ? QDir::homePath() : currentText(), m_filter);
     dialog.setFileMode(m_mode);
     dialog.setOption(QFileDialog::ShowDirsOnly, m_mode == QFileDialog::Directory);
@@ -48,6 +48,8 @@ void CPathComboBox::Browse()
     dialog.setAcceptMode(m_mode == QFileDialog::AnyFile ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
     if (dialog.exec() == QDialog::Accepted && !dialog.selectedFiles().isEmpty())
         ChoosePath(dialog.selectedFiles().constFirst());
+    dialog.setDirectory(
+        QDir::homePath()); // each file dialog first looks where the last one was, and that may hang by then
 }
 
 void CPathComboBox::keyPressEvent(QKeyEvent* event)

@@ -11,23 +11,33 @@
 
 namespace SentrelGUIToolkit {
 
-// For its room, which only the share itself knows: the system may remember for a minute that a file is there.
-static void Ask(const std::string& path)
+static bool IsAnswered(const std::function<void()>& question)
 {
-    std::error_code error;
-    std::ignore = std::filesystem::space(path, error);
+    constexpr std::chrono::seconds Patience(3);
+    return Rivet::AskAside(question).wait_for(Patience) == std::future_status::ready;
+}
+
+// One folder after the other, since a slow share needs some time for each. At last for its room, which only the share
+// itself knows: the system may remember for a minute that a folder is there.
+static bool DoesAnswer(const std::filesystem::path& folder)
+{
+    std::filesystem::path reached;
+    for (const std::filesystem::path& part : folder) {
+        reached /= part;
+        if (!IsAnswered([reached, error = std::error_code()]() mutable { std::ignore = exists(reached, error); }))
+            return false;
+    }
+    return IsAnswered([folder, error = std::error_code()]() mutable { std::ignore = space(folder, error); });
 }
 
 QString FindSilentFolder(const QStringList& paths)
 {
-    constexpr std::chrono::seconds Patience(3);
     QSet<QString> answered;
     for (const QString& path : paths) {
         const QString folder = QFileInfo(path).path();
         if (answered.contains(folder))
             continue;
-        const auto answer = Rivet::AskAside([path = path.toStdString()] { Ask(path); });
-        if (answer.wait_for(Patience) == std::future_status::timeout)
+        if (!DoesAnswer(folder.toStdString()))
             return QObject::tr("This folder does not answer: %1").arg(folder);
         answered.insert(folder);
     }

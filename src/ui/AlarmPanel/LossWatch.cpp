@@ -65,7 +65,7 @@ void CLossWatch::TellAnew()
     Tell(tr("Off guard in \"Device Setalarm\", no alarms from: %1"), offGuard, NoticeKind::Failure);
 
     for (auto& [key, loss] : m_losses)
-        loss.IsTold = false;
+        loss.IsTold = loss.IsTold && !loss.IsAway;
     Look(true);
     m_timer.start();
 }
@@ -82,7 +82,9 @@ void CLossWatch::Look(bool isForNewUser)
         return;
     QStringList lost, back;
     for (const Finding& finding : TakeDue(findings.Lost, LooksOfAlsoLost)) {
-        m_losses[finding.Thing].IsTold = true;
+        Loss& loss = m_losses[finding.Thing];
+        loss.IsTold = true;
+        loss.IsLostAnew = false;
         lost.append(QString::fromStdString(finding.Name));
     }
     for (const Finding& finding : TakeDue(findings.Back, LooksOfAlsoBack)) {
@@ -146,10 +148,12 @@ void CLossWatch::Note(const Key& key, const Named& thing, bool isAway, bool isTo
         std::erase_if(loss.Begins, [this](int look) { return look < m_look - LooksOfTwoMinutes; });
         loss.Begins.push_back(m_look);
         loss.ComesAndGoes |= loss.Begins.size() >= LossesUntilTold;
+        loss.IsLostAnew = loss.IsTold && loss.ComesAndGoes;
     }
     const bool stays = loss.Looks >= LooksOfTwoMinutes;
-    if (isAway && !loss.IsTold && !isToldAlready)
-        findings.Lost.push_back({key, thing.GetName(), loss.ComesAndGoes ? LooksUntilTold : loss.Looks});
+    const bool isToldAtOnce = loss.ComesAndGoes && !loss.IsTold;
+    if (isAway && (!loss.IsTold || loss.IsLostAnew) && !isToldAlready)
+        findings.Lost.push_back({key, thing.GetName(), isToldAtOnce ? LooksUntilTold : loss.Looks});
     else if (!isAway && loss.IsTold && (stays || !loss.ComesAndGoes))
         findings.Back.push_back({key, thing.GetName(), loss.Looks});
     else if (!isAway && !loss.IsTold && stays)

@@ -8,7 +8,8 @@
 #include <map>
 
 // Tells the operator what has gone off line and what is back, all names in one notice. What comes and goes is told
-// once, until it stays. Whoever signs in is told what is away by then, and which devices are off guard. GUI thread.
+// once, until it stays, or stays away. Whoever signs in is told what is away by then, and which devices are off guard.
+// GUI thread.
 class CLossWatch : public QObject {
     Q_OBJECT
 
@@ -25,6 +26,7 @@ private:
         bool IsTold = false;
         std::vector<int> Begins; // the looks that have found it lost anew, of the last two minutes
         bool ComesAndGoes = false; // until it stays
+        bool IsLostAnew = false; // since that was told: it may be lost for good by now
     };
     struct Finding;
     struct Findings;

@@ -372,10 +372,19 @@ void AlarmToolsTest::WhatComesAndGoesIsToldOnce()
     for (int time = 0; time < 5; ++time)
         blink(6);
     QCOMPARE(m_events, QStringList("Offline, no alarms from: Yard"));
-    SignIn("root");
-    blink(23);
+    Site("offline Yard"); // by now for good
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
+    Look(4);
+    QCOMPARE(m_events.size(), 1);
+    Look(10);
     QCOMPARE(m_events.size(), 2);
+    Site("online Yard");
+    QTRY_VERIFY(m_yard->GetUserID() != -1);
     Look(1);
+    SignIn("root");
+    Look(20);
+    QCOMPARE(m_events.size(), 2);
+    Look(5);
     QCOMPARE(m_events.value(2), "Online again: Yard");
     TakeNotices();
 }
