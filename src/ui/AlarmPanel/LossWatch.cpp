@@ -143,12 +143,13 @@ void CLossWatch::Note(const Key& key, const Named& thing, bool isAway, bool isTo
     if (!isAway && !m_losses.contains(key))
         return;
     Loss& loss = m_losses[key];
-    loss.Looks = std::exchange(loss.IsAway, isAway) == isAway ? loss.Looks + 1 : 1;
+    const int looksBefore = loss.Looks;
+    loss.Looks = std::exchange(loss.IsAway, isAway) == isAway ? looksBefore + 1 : 1;
     if (isAway && loss.Looks == 1) {
         std::erase_if(loss.Begins, [this](int look) { return look < m_look - LooksOfTwoMinutes; });
         loss.Begins.push_back(m_look);
         loss.ComesAndGoes |= loss.Begins.size() >= LossesUntilTold;
-        loss.IsLostAnew = loss.IsTold && loss.ComesAndGoes;
+        loss.IsLostAnew = loss.IsTold && loss.ComesAndGoes && looksBefore >= LooksUntilTold;
     }
     const bool stays = loss.Looks >= LooksOfTwoMinutes;
     const bool isToldAtOnce = loss.ComesAndGoes && !loss.IsTold;

@@ -26,7 +26,7 @@ private:
         bool IsTold = false;
         std::vector<int> Begins; // the looks that have found it lost anew, of the last two minutes
         bool ComesAndGoes = false; // until it stays
-        bool IsLostAnew = false; // since that was told: it may be lost for good by now
+        bool IsLostAnew = false; // after it was back for a while: by now maybe for good
     };
     struct Finding;
     struct Findings;

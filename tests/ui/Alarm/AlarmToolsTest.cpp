@@ -377,7 +377,15 @@ void AlarmToolsTest::WhatComesAndGoesIsToldOnce()
     Look(4);
     QCOMPARE(m_events.size(), 1);
     Look(10);
-    QCOMPARE(m_events.size(), 2);
+    for (int time = 0; time < 2; ++time) {
+        QCOMPARE(m_events.size(), 2); // a device that restarts again and again is told once, too
+        Site("online Yard");
+        QTRY_VERIFY(m_yard->GetUserID() != -1);
+        Look(3);
+        Site("offline Yard");
+        QTRY_COMPARE(m_yard->GetUserID(), -1);
+        Look(7);
+    }
     Site("online Yard");
     QTRY_VERIFY(m_yard->GetUserID() != -1);
     Look(1);
