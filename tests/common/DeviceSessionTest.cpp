@@ -8,6 +8,7 @@
 #include "platform/talviksdk/site/Commands.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QSignalSpy>
 
@@ -302,21 +303,38 @@ private slots:
 
     void NobodyWaitsLongForWhatDidNotAnswer()
     {
-        QVERIFY(TALV_SetConnectTime(60000, 0));
         Owner owner;
         CDeviceSession session(owner, m_gate);
-        QVERIFY(session.Login());
-        QVERIFY(session.WaitForLogin() > 0);
-        Site("calls clear");
+        QVERIFY(TALV_SetConnectTime(20, 0));
         Site("silent Gate");
-        QCOMPARE(owner.Next(), "login 1 2");
-        QCOMPARE(owner.Next(), "logout");
+        QVERIFY(session.Login());
+        QCOMPARE(owner.Next(), "failed 1 3002");
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        QTRY_VERIFY(Site("state Gate").contains("1 calls waiting"));
+        const QDeadlineTimer connectTime(30000);
         session.Login(true);
         QCOMPARE(session.WaitForLogin(), -1);
         QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3002}));
-        QCOMPARE(Calls("Gate Login").size(), 0);
+        QVERIFY(!connectTime.hasExpired());
         Site("online Gate");
-        QCOMPARE(owner.Next(), "login 1 2"); // it goes on
+        QString note;
+        while ((note = owner.Next()) == "failed 1 3002") { }
+        QCOMPARE(note, "login 1 2"); // it has gone on
+    }
+
+    // The line may have become slow since the last login.
+    void WhatWasLostForAMomentIsWaitedFor()
+    {
+        Owner owner;
+        CDeviceSession session(owner, m_gate);
+        QVERIFY(session.Login() && session.WaitForLogin() > 0);
+        CDeviceSession::SetRetryInterval(10000);
+        Site("slow Gate 1000");
+        Site("offline Gate");
+        Site("online Gate");
+        QTRY_COMPARE(session.GetUserID(), -1);
+        QVERIFY(session.Login(true) && session.WaitForLogin() > 0);
+        CDeviceSession::SetRetryInterval(20);
     }
 
     void OneLoginServesAllThatWaitForIt()

@@ -176,9 +176,11 @@ CSessionWorker::Failure CSessionWorker::LogInAt(
         EndSDKSession(newID);
         return {ErrorModule::DeviceSDK, error};
     }
-    if (!place.serialNumber.empty() && place.serialNumber != info.serialNumber) {
+    const bool isLastPlace = !place.serialNumber.empty();
+    const bool isMeant = loginParam.LoginServerID == info.name || loginParam.LoginServerID == info.serialNumber;
+    if (isLastPlace && (place.serialNumber != info.serialNumber || !isMeant)) {
         EndSDKSession(newID);
-        return NotResolved; // another device has taken the last place
+        return NotResolved; // another device has taken the place, or the name
     }
     place.type = info.typeCode;
     place.serialNumber = info.serialNumber;
@@ -228,6 +230,7 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
         userID = senderID = newID;
         device = newDevice;
         failure = {};
+        isSilent = false;
         waiting = waitingFirst = 0;
     }
     loggedFailure = {};
@@ -252,6 +255,7 @@ void CSessionWorker::Fail(unsigned loginRound, Failure newFailure)
         if (loginRound != round)
             return;
         before = std::exchange(failure, newFailure);
+        isSilent = newFailure.IsSilence();
         login = {param, board};
         isWatched = before.code == 0 && !isFromStart;
         PlanRetry();
@@ -293,7 +297,7 @@ void CSessionWorker::Retry(unsigned plannedRound)
     RunNextLogin();
 }
 
-// What didn't answer the last time holds up nobody for the whole connect time: its login goes on without him. It is
+// What didn't answer the last login holds up nobody for the whole connect time: its login goes on without him. It is
 // given twice as long as its last good login took, since the line may be slow.
 int CSessionWorker::WaitForLogin()
 {
@@ -301,7 +305,7 @@ int CSessionWorker::WaitForLogin()
     const auto begin = std::chrono::steady_clock::now();
     std::unique_lock lock(mutex);
     while (running || waiting + waitingFirst > 0) {
-        if (!failure.IsSilence())
+        if (!isSilent)
             loginEnded.wait(lock);
         else if (loginEnded.wait_until(lock, begin + 1s + 2 * device.loginTime) == std::cv_status::timeout)
             break;
@@ -323,7 +327,7 @@ void CSessionWorker::Logout(bool asynchronous)
         {
             const std::scoped_lock lock(mutex);
             ++round;
-            running = retryPlanned = isFromStart = false;
+            running = retryPlanned = isFromStart = isSilent = false;
             waiting = waitingFirst = 0;
             failure = loggedFailure = {};
             endedID = std::exchange(userID, -1);

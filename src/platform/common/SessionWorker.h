@@ -99,6 +99,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     int senderID = -1; // whose alarms may still come: also after a loss, until the next login
     Device device; // of the last good login
     Failure failure; // of the last login when it failed, or why the connection is gone
+    bool isSilent = false; // nobody has answered the last login; a mere loss says nothing of the next one
     unsigned round = 0; // a log-out begins a new one; what logins of earlier rounds bring is thrown away
     bool running = false;
     bool isFromStart = false; // the client's start has asked for the login; holds until a log-out
