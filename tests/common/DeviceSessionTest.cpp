@@ -305,17 +305,22 @@ private slots:
     {
         Owner owner;
         CDeviceSession session(owner, m_gate);
-        QVERIFY(TALV_SetConnectTime(20, 0));
         Site("silent Gate");
         QVERIFY(session.Login());
+        QTest::qWait(3000); // which is no time that the device takes to answer
+        Site("online Gate");
+        QCOMPARE(owner.Next(), "login 1 2");
+        QVERIFY(TALV_SetConnectTime(20, 0));
+        Site("silent Gate");
+        QCOMPARE(owner.Next(), "logout");
         QCOMPARE(owner.Next(), "failed 1 3002");
         QVERIFY(TALV_SetConnectTime(60000, 0));
         QTRY_VERIFY(Site("state Gate").contains("1 calls waiting"));
-        const QDeadlineTimer connectTime(30000);
+        const QDeadlineTimer patience(6000);
         session.Login(true);
         QCOMPARE(session.WaitForLogin(), -1);
         QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3002}));
-        QVERIFY(!connectTime.hasExpired());
+        QVERIFY(!patience.hasExpired());
         Site("online Gate");
         QString note;
         while ((note = owner.Next()) == "failed 1 3002") { }

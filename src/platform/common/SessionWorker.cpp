@@ -163,12 +163,12 @@ void CSessionWorker::ForgetLastPlace()
 CSessionWorker::Failure CSessionWorker::LogInAt(
     Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info)
 {
-    const auto begin = std::chrono::steady_clock::now();
     newID = TALV_Login(place.address, place.port, loginParam.UserName, loginParam.UserPwd, board);
     if (newID == -1)
         return {ErrorModule::DeviceSDK, int(TALV_GetLastError())};
     CSessionIDs::Instance().Add(newID, shared_from_this());
 
+    const auto begin = std::chrono::steady_clock::now(); // the device may have come back only during the login
     const int error = !TALV_GetDeviceInfo(newID, &info) ? int(TALV_GetLastError())
         : !Accepts(info.typeCode)                       ? TALV_ERROR_NOT_SUPPORTED
                                                         : 0;
@@ -185,7 +185,7 @@ CSessionWorker::Failure CSessionWorker::LogInAt(
     place.type = info.typeCode;
     place.serialNumber = info.serialNumber;
     place.entry = loginParam;
-    place.loginTime = std::chrono::steady_clock::now() - begin;
+    place.answerTime = std::chrono::steady_clock::now() - begin;
     return {};
 }
 
@@ -298,7 +298,7 @@ void CSessionWorker::Retry(unsigned plannedRound)
 }
 
 // What didn't answer the last login holds up nobody for the whole connect time: its login goes on without him. It is
-// given twice as long as its last good login took, since the line may be slow.
+// given twice as long as a login usually takes, which is two answers, since the line may be slow.
 int CSessionWorker::WaitForLogin()
 {
     using namespace std::chrono_literals;
@@ -307,7 +307,7 @@ int CSessionWorker::WaitForLogin()
     while (running || waiting + waitingFirst > 0) {
         if (!isSilent)
             loginEnded.wait(lock);
-        else if (loginEnded.wait_until(lock, begin + 1s + 2 * device.loginTime) == std::cv_status::timeout)
+        else if (loginEnded.wait_until(lock, begin + 1s + 4 * device.answerTime) == std::cv_status::timeout)
             break;
     }
     if (userID == -1) {

@@ -33,7 +33,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
         int type = -1;
         std::string serialNumber;
         LoginParamStruct entry; // which has led there
-        std::chrono::steady_clock::duration loginTime{};
+        std::chrono::steady_clock::duration answerTime{}; // of its description
     };
     struct ChannelNotice {
         int sessionID = -1;
