@@ -305,6 +305,7 @@ private slots:
     {
         Owner owner;
         CDeviceSession session(owner, m_gate);
+        QVERIFY(TALV_SetConnectTime(60000, 0));
         Site("silent Gate");
         QVERIFY(session.Login());
         QTest::qWait(3000); // which is no time that the device takes to answer
