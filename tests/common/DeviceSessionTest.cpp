@@ -284,6 +284,30 @@ private slots:
         QCOMPARE(session.WaitForLogin(), -1);
     }
 
+    // The old recorder still answers, under another name.
+    void SuccessorIsFoundByItsName()
+    {
+        Owner owner;
+        CDeviceSession session(owner, {2, "10.0.0.9", 7071, "admin", "harbour12", "Gate"});
+        QVERIFY(session.Login() && session.WaitForLogin() > 0);
+        QFile file(qEnvironmentVariable("SENTREL_HOME") + "/site/site.xml");
+        QVERIFY(file.open(QIODevice::ReadWrite));
+        const QByteArray site = file.readAll();
+        const auto write = [&file](const QByteArray& text) {
+            file.resize(0);
+            file.seek(0);
+            file.write(text);
+            file.flush();
+            Site("reload");
+        };
+        write(QByteArray(site)
+                .replace("\"Gate\"", "\"Old\"")
+                .replace("</site>", "<device name=\"Gate\" address=\"10.0.0.3\" serial=\"G3\"/></site>"));
+        QTRY_COMPARE(session.GetLoginIP(), std::string("10.0.0.3"));
+        session.Close();
+        write(site);
+    }
+
     void SilentDevicesHoldUpNoOther()
     {
         QVERIFY(TALV_SetConnectTime(60000, 0));

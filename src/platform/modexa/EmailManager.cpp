@@ -166,7 +166,7 @@ void CEmailManager::OnSent(const Modexa::MailOutcome& outcome)
     for (const QString& receiver : mail.Receivers) // the others were refused for good before
         mail.Complaints.remove(receiver);
     mail.Complaints.insert(outcome.Complaints);
-    // The operator sends his own mail again when its server is back. But he can't put it together again.
+    // The operator repeats his own mail himself, but not for a folder that doesn't answer: what he wrote would be lost.
     const bool mayRepeat = mail.Origin == CEmailEx::Automatic || outcome.ErrorCode == ErrorNo::MailNotComposed;
     if (mayRepeat && !outcome.Deferred.isEmpty() && mail.Repetitions < int(m_pauses.size()))
         Repeat(mail, outcome.Deferred);

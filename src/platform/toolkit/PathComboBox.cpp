@@ -48,8 +48,8 @@ void CPathComboBox::Browse()
     dialog.setAcceptMode(m_mode == QFileDialog::AnyFile ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
     if (dialog.exec() == QDialog::Accepted && !dialog.selectedFiles().isEmpty())
         ChoosePath(dialog.selectedFiles().constFirst());
-    dialog.setDirectory(
-        QDir::homePath()); // each file dialog first looks where the last one was, and that may hang by then
+    // Each file dialog first looks where the last one was, and that may hang by then.
+    dialog.setDirectory(QDir::homePath());
 }
 
 void CPathComboBox::keyPressEvent(QKeyEvent* event)
