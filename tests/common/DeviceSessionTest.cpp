@@ -2,6 +2,7 @@
 #include "api/ErrorCode.h"
 #include "fixtures/TestMain.h"
 #include "platform/common/AlarmChannels.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SyncDeviceTime.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/TimeUtil.h"
@@ -284,9 +285,19 @@ private slots:
         QCOMPARE(session.WaitForLogin(), -1);
     }
 
-    // The old recorder still answers, under another name.
-    void SuccessorIsFoundByItsName()
+    void DeviceIsFollowedToItsNewAddress_data()
     {
+        QTest::addColumn<QByteArray>("there"); // what is by then where the device was
+        QTest::addColumn<QByteArray>("serial"); // of the device called "Gate"
+        QTest::newRow("successor of an old recorder that still answers") << QByteArray("Old") << QByteArray("G3");
+        QTest::newRow("moved, and its old place is silent") << QByteArray("Silent") << QByteArray("G1");
+        QTest::newRow("another password in its old place") << QByteArray("Locked") << QByteArray("G1");
+    }
+
+    void DeviceIsFollowedToItsNewAddress()
+    {
+        QFETCH(const QByteArray, there);
+        QFETCH(const QByteArray, serial);
         Owner owner;
         CDeviceSession session(owner, {2, "10.0.0.9", 7071, "admin", "harbour12", "Gate"});
         QVERIFY(session.Login() && session.WaitForLogin() > 0);
@@ -300,10 +311,21 @@ private slots:
             file.flush();
             Site("reload");
         };
+        QVERIFY(TALV_SetConnectTime(60000, 0));
+        Site("refuse * 3002 call=Login"); // until all is in its place
         write(QByteArray(site)
-                .replace("\"Gate\"", "\"Old\"")
-                .replace("</site>", "<device name=\"Gate\" address=\"10.0.0.3\" serial=\"G3\"/></site>"));
+                .replace("\"Gate\"", '"' + there + '"')
+                .replace("G1", serial == "G1" ? "G2" : "G1")
+                .replace("</site>", "<device name=\"Gate\" address=\"10.0.0.3\" serial=\"" + serial + "\"/></site>"));
+        if (there == "Silent")
+            Site("silent Silent");
+        if (there == "Locked")
+            Site("password Locked other");
+        QTRY_COMPARE(session.GetUserID(), -1);
+        Site("calls clear");
+        Site("allow");
         QTRY_COMPARE(session.GetLoginIP(), std::string("10.0.0.3"));
+        QCOMPARE(Calls(there + " Login").size(), 0);
         session.Close();
         write(site);
     }
@@ -325,7 +347,8 @@ private slots:
         QCOMPARE(Calls("Store Login").size(), 0);
     }
 
-    void NobodyWaitsLongForWhatDidNotAnswer()
+    // A look reads again when the device is back; a save must reach it.
+    void OnlyALookWaitsNotLongForWhatDidNotAnswer()
     {
         Owner owner;
         CDeviceSession session(owner, m_gate);
@@ -343,13 +366,22 @@ private slots:
         QTRY_VERIFY(Site("state Gate").contains("1 calls waiting"));
         const QDeadlineTimer patience(6000);
         session.Login(true);
-        QCOMPARE(session.WaitForLogin(), -1);
+        {
+            const sentrel::CDeviceWork look(sentrel::CDeviceWork::Look);
+            QCOMPARE(session.WaitForLogin(), -1);
+        }
         QCOMPARE(Rivet::Error::GetLastError(), (ErrorCode{1, 3002}));
         QVERIFY(!patience.hasExpired());
+        auto save = std::async(std::launch::async, [&] {
+            const sentrel::CDeviceWork deed;
+            return session.WaitForLogin();
+        });
+        QCOMPARE(save.wait_for(std::chrono::seconds(2)), std::future_status::timeout);
         Site("online Gate");
         QString note;
         while ((note = owner.Next()) == "failed 1 3002") { }
         QCOMPARE(note, "login 1 2"); // it has gone on
+        QVERIFY(save.get() > 0);
     }
 
     // The line may have become slow since the last login.
@@ -497,6 +529,34 @@ private slots:
         QVERIFY(session.Login());
         QCOMPARE(owner.Next(), "login 1 2");
         QCOMPARE(owner.Next(), "channel 2 off");
+    }
+
+    // Their owners need a lock that the window needs, too. A session that waits for its turn can still be closed.
+    void DescriptionsAreTakenInTurn()
+    {
+        struct SlowOwner : Owner {
+            void OnLogin(int userID, const TALV_DEVICE_INFO& info) override
+            {
+                Owner::OnLogin(userID, info);
+                release.wait();
+            }
+            std::shared_future<void> release;
+        };
+        std::promise<void> release;
+        SlowOwner first, second;
+        first.release = second.release = release.get_future().share();
+        CDeviceSession slow(first, m_gate), next(second, m_gate);
+        QVERIFY(slow.Login());
+        QCOMPARE(first.Next(), "login 1 2");
+        QVERIFY(next.Login());
+        QTRY_COMPARE(Calls("GetDeviceInfo").size(), 2);
+        QTest::qWait(100);
+        QCOMPARE(second.TakeNotes(), QStringList());
+        const auto close = std::async(std::launch::async, [&] { next.Close(); });
+        const bool isClosed = close.wait_for(std::chrono::seconds(10)) == std::future_status::ready;
+        release.set_value();
+        QVERIFY(isClosed);
+        QVERIFY(slow.WaitForLogin() > 0);
     }
 
     void RetryThatMeetsARunningLoginIsNotLost()

@@ -225,6 +225,22 @@ private slots:
         QCOMPARE(SiteCalls("Encoder Board Login").size(), 1);
     }
 
+    void BoardsComeBackWhileTheAddressServerIsSilent()
+    {
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        IAbstractDevice* server = manager.AddDevice("Centre", {2, "10.0.0.9", 7071, "admin", "harbour12", "Centre"});
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        const IAbstractDevice* encoder = server->GetEncodeSubsystems().at(0);
+        QTRY_VERIFY(encoder->GetUserID() > 0);
+        Site("refuse * 3002 call=FindAddress");
+        Site("offline Centre");
+        QTRY_COMPARE(encoder->GetUserID(), -1);
+        Site("online Centre");
+        QTRY_VERIFY(encoder->GetUserID() > 0);
+        Site("allow");
+    }
+
     void SubsystemsAreDisarmedWithTheirServer()
     {
         const auto isArmed = [](const char* board) { return Site(QString("state ") + board).contains("guard on"); };

@@ -51,8 +51,8 @@ public:
     bool Login(bool priority = false);
     // The client's own login at its start. Nobody waits for it, so the operator is told when the device refuses.
     void LoginAtStart();
-    // Worker threads: waits until no login is under way, but hardly longer than a second for a device that didn't
-    // answer the last time. The user id, or -1 with the last failure as last error.
+    // Worker threads: waits until no login is under way. A mere look (CDeviceWork) waits hardly longer than a second
+    // for a device that didn't answer the last time. The user id, or -1 with the last failure as last error.
     int WaitForLogin();
     // Why the session is not logged in; both 0 when no login has failed and no connection was lost.
     void GetLoginFailure(int& kind, int& code) const;

@@ -7,6 +7,7 @@
 namespace sentrel {
 
 struct CDeviceWork::SilentLogins {
+    const Purpose WorkPurpose;
     std::mutex Mutex;
     std::set<int> UserIDs;
 };
@@ -17,8 +18,8 @@ static std::shared_ptr<CDeviceWork::SilentLogins>& Current()
     return current;
 }
 
-CDeviceWork::CDeviceWork()
-    : CDeviceWork(std::make_shared<SilentLogins>())
+CDeviceWork::CDeviceWork(Purpose purpose)
+    : CDeviceWork(std::make_shared<SilentLogins>(purpose))
 {
 }
 
@@ -35,6 +36,11 @@ CDeviceWork::~CDeviceWork()
 std::shared_ptr<CDeviceWork::SilentLogins> CDeviceWork::GetCurrent()
 {
     return Current();
+}
+
+bool CDeviceWork::IsLook()
+{
+    return Current() && Current()->WorkPurpose == Look;
 }
 
 bool CDeviceWork::IsSilent(int userID)

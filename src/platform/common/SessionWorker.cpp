@@ -3,12 +3,15 @@
 #include "api/ErrorCode.h"
 #include "platform/common/AlarmChannels.h"
 #include "platform/common/DeviceSession.h"
+#include "platform/common/DeviceWork.h"
 #include "platform/common/SessionThreads.h"
+#include "platform/rivet/AskAside.h"
 #include "platform/rivet/Error.h"
 #include "platform/rivet/Log.h"
 #include "platform/talviksdk/TalvikSDK.h"
 
 #include <map>
+#include <optional>
 #include <utility>
 
 namespace sentrel {
@@ -53,6 +56,10 @@ private:
 };
 
 constexpr CSessionWorker::Failure NotResolved{ErrorModule::Client, ErrorNo::AddressNotResolved};
+
+// Held together with a session's reportMutex while its owner takes a description. Owners then need a lock that the
+// window needs, too, and it would stand in line with all of them.
+std::mutex describing;
 
 void EndSDKSession(int userID)
 {
@@ -124,29 +131,44 @@ void CSessionWorker::TryLogin(unsigned loginRound, const LoginParamStruct& login
     Device place;
     place.address = loginParam.LoginAddress;
     place.port = loginParam.LoginPort;
-    if (asksServer)
-        place = GetLastPlace(loginParam);
     int newID = -1;
     TALV_DEVICE_INFO info;
-    Failure newFailure = place.address.empty() ? NotResolved : LogInAt(place, loginParam, newID, info);
-    if (asksServer && newFailure.code != 0) {
-        if (newFailure.IsRefusal())
-            ForgetLastPlace();
-        Device found;
-        if (!TALV_FindAddress(
-                loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port))
-            newFailure = NotResolved;
-        else if (newFailure == NotResolved || found.address != place.address || found.port != place.port)
-            newFailure = LogInAt(place = found, loginParam, newID, info);
-    }
+    const Failure newFailure =
+        asksServer ? LogInThroughServer(place, loginParam, newID, info) : LogInAt(place, loginParam, newID, info);
     if (newFailure.code != 0)
         Fail(loginRound, newFailure);
     else
         Succeed(loginRound, newID, place, info);
 }
 
-// Where the address server's device was at its last login. It is tried first: a server that doesn't answer would hold
-// up the device. Empty after a change of the entry.
+// While the address server is silent, the device is looked for where it was. A late answer still counts.
+CSessionWorker::Failure CSessionWorker::LogInThroughServer(
+    Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info)
+{
+    constexpr std::chrono::seconds Patience(3);
+    const auto find = [loginParam]() -> std::optional<Device> {
+        Device found;
+        const bool isKnown = TALV_FindAddress(
+            loginParam.LoginAddress, loginParam.LoginPort, loginParam.LoginServerID, &found.address, &found.port);
+        return isKnown || TALV_GetLastError() == TALV_ERROR_ADDRESS_UNKNOWN ? std::optional(found) : std::nullopt;
+    };
+    const std::shared_future<std::optional<Device>> answer = Rivet::AskAside(find).share();
+    place = GetLastPlace(loginParam);
+    const auto isServerSilent = [&] {
+        return answer.wait_for(Patience) == std::future_status::timeout || !answer.get();
+    };
+    if (!place.address.empty() && isServerSilent()) {
+        const Failure lastFailure = LogInAt(place, loginParam, newID, info);
+        if (lastFailure.code == 0)
+            return {};
+        if (lastFailure.IsRefusal())
+            ForgetLastPlace();
+    }
+    place = answer.get().value_or(Device());
+    return place.address.empty() ? NotResolved : LogInAt(place, loginParam, newID, info);
+}
+
+// Where the address server's device was at its last login. Empty after a change of the entry.
 CSessionWorker::Device CSessionWorker::GetLastPlace(const LoginParamStruct& loginParam)
 {
     const std::scoped_lock lock(mutex);
@@ -176,11 +198,9 @@ CSessionWorker::Failure CSessionWorker::LogInAt(
         EndSDKSession(newID);
         return {ErrorModule::DeviceSDK, error};
     }
-    const bool isLastPlace = !place.serialNumber.empty();
-    const bool isMeant = loginParam.LoginServerID == info.name || loginParam.LoginServerID == info.serialNumber;
-    if (isLastPlace && (place.serialNumber != info.serialNumber || !isMeant)) {
+    if (!place.serialNumber.empty() && place.serialNumber != info.serialNumber) {
         EndSDKSession(newID);
-        return NotResolved; // another device has taken the place, or the name
+        return NotResolved; // another device has taken the last place
     }
     place.type = info.typeCode;
     place.serialNumber = info.serialNumber;
@@ -212,12 +232,12 @@ std::string CSessionWorker::Describe()
 
 void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDevice, const TALV_DEVICE_INFO& info)
 {
-    std::unique_lock order(reportMutex);
+    std::optional<std::scoped_lock<std::mutex, std::recursive_mutex>> order(std::in_place, describing, reportMutex);
     {
         std::unique_lock lock(mutex);
         if (loginRound != round) {
             lock.unlock();
-            order.unlock();
+            order.reset();
             EndSDKSession(newID);
             return;
         }
@@ -240,7 +260,7 @@ void CSessionWorker::Succeed(unsigned loginRound, int newID, const Device& newDe
         if (notice.sessionID == newID)
             owner->OnChannelOnline(notice.channel, notice.online);
     }
-    order.unlock();
+    order.reset();
     ApplyGuard();
 }
 
@@ -297,15 +317,15 @@ void CSessionWorker::Retry(unsigned plannedRound)
     RunNextLogin();
 }
 
-// What didn't answer the last login holds up nobody for the whole connect time: its login goes on without him. It is
-// given twice as long as a login usually takes, which is two answers, since the line may be slow.
+// What didn't answer the last login holds up no mere look for the whole connect time: its login goes on without it. It
+// is given twice as long as a login usually takes, which is two answers, since the line may be slow.
 int CSessionWorker::WaitForLogin()
 {
     using namespace std::chrono_literals;
     const auto begin = std::chrono::steady_clock::now();
     std::unique_lock lock(mutex);
     while (running || waiting + waitingFirst > 0) {
-        if (!isSilent)
+        if (!isSilent || !CDeviceWork::IsLook())
             loginEnded.wait(lock);
         else if (loginEnded.wait_until(lock, begin + 1s + 4 * device.answerTime) == std::cv_status::timeout)
             break;
@@ -460,7 +480,7 @@ void CSessionWorker::Ask()
         return; // the next login brings a description
     if (!TALV_GetDeviceInfo(currentID, &info))
         return PlanQuestion();
-    const std::scoped_lock order(reportMutex);
+    const std::scoped_lock order(describing, reportMutex);
     lock.lock();
     const bool isSame = userID == currentID;
     lock.unlock();

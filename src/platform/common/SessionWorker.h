@@ -54,6 +54,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void PostLogin(bool priority);
     void RunNextLogin();
     void TryLogin(unsigned loginRound, const LoginParamStruct& loginParam);
+    Failure LogInThroughServer(Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info);
     Device GetLastPlace(const LoginParamStruct& loginParam);
     void ForgetLastPlace();
     Failure LogInAt(Device& place, const LoginParamStruct& loginParam, int& newID, TALV_DEVICE_INFO& info);

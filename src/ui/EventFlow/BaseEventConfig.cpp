@@ -26,6 +26,7 @@
 using Modexa::Controller;
 using Modexa::Notices;
 using Rivet::Error::ErrorCode;
+using sentrel::CDeviceWork;
 using sentrel::ClientLinkageParam;
 using SentrelGUIToolkit::CNoticeStack;
 using SentrelGUIToolkit::CToolTip;
@@ -56,13 +57,15 @@ ClientLinkageParam TakeChanges(
 }
 
 // Runs the work behind the wait dialog. A device that is not logged in is logged in first, if it can be.
-template <class Work> auto RunLoggedIn(EventConfigTarget& target, QWidget* parent, Work work)
+template <class Work>
+auto RunLoggedIn(
+    EventConfigTarget& target, QWidget* parent, Work work, CDeviceWork::Purpose purpose = CDeviceWork::Deed)
 {
     Modexa::CDeviceLoginWaitManager login;
     const bool waits = target.userId == -1 && login.NoWaitLogin(target.deviceId, target.category);
     return CWaitWatcher::RunAndWait(
         [&] {
-            const sentrel::CDeviceWork deviceWork;
+            const CDeviceWork deviceWork(purpose);
             if (waits)
                 target.userId = login.EmptyWaiteFunction();
             return work();
@@ -171,8 +174,10 @@ void CBaseEventConfig::ShowItem(std::unique_ptr<IEventItem> item)
 void CBaseEventConfig::Load()
 {
     const QScopedValueRollback working(m_isWorking, true);
-    const bool isRead = RunLoggedIn(m_target, window(),
-        [this] { return m_target.userId != -1 && GetParamsFromDevice(m_target) && ReadLinks(m_target); });
+    const bool isRead = RunLoggedIn(
+        m_target, window(),
+        [this] { return m_target.userId != -1 && GetParamsFromDevice(m_target) && ReadLinks(m_target); },
+        CDeviceWork::Look);
     QString trouble;
     if (!isRead)
         trouble = WasUnsupported() ? tr("The device is not supported.") : Controller().GetErrorInfo();

@@ -231,7 +231,7 @@ void CRecordSchedule::Load(const sentrel::CCamera& camera, const DeviceFacts& la
     const bool hasServer = serverID != -1 && Modexa::Controller().IsSupportStorageServer();
     const PendingLogin serverLogin = hasServer ? StartLogin(serverID, sentrel::Device::StorageServer) : nullptr;
     const auto load = [&] {
-        const sentrel::CDeviceWork work;
+        const sentrel::CDeviceWork work(sentrel::CDeviceWork::Look);
         Loaded loaded;
         loaded.Server.ServerID = serverID;
         loaded.Encoder = EncoderRecords::Load(deviceLogin(), source.Camera.ChannelNo, lastDevice, loaded.Failures);
