@@ -21,6 +21,14 @@ struct PlaybackNotices : Replora::CPlaybackObserver, Notices<Replora::PlaybackSt
     void UpdatePlaybackState(const Replora::PlaybackState& state) override { Note(state.type, state); }
 };
 
+static std::atomic<int> g_clockAhead = 0; // the client's, of the devices' clocks, in seconds
+
+extern "C" time_t time(time_t* out) noexcept
+{
+    const time_t now = std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()) + g_clockAhead;
+    return out ? *out = now : now;
+}
+
 // A playback of these stretches of time, in a window of its own.
 struct Playback {
     Playback(const TestCamera& camera, const std::vector<std::pair<qint64, qint64>>& stretches)
@@ -267,6 +275,19 @@ private slots:
         }
         Site("offline Vault"); // else a call waits on
         Site("offline Gate");
+    }
+
+    void TheLastMinuteMayHaveToBeWritten()
+    {
+        Vault vault;
+        Site("offline Vault");
+        const auto restore = qScopeGuard([] { g_clockAhead = 0; });
+        const qint64 now = QDateTime::currentSecsSinceEpoch();
+        for (const int missing : {50, 90}) {
+            g_clockAhead = missing;
+            const auto found = Replora::CRecordingFinder(m_yard).Find(now - 600, now + 300); // an alarm that goes on
+            QCOMPARE(found->silence.Code != 0, missing > 60);
+        }
     }
 
     void AsksOtherServersWhereNeitherPlaceHasAny()

@@ -7,10 +7,11 @@ namespace Modexa {
 static constexpr int DeviceSpeaker = 1;
 static constexpr std::chrono::milliseconds WatchInterval(250);
 static constexpr std::chrono::milliseconds HangUpPatience(250);
+static constexpr std::chrono::seconds LongestHangUp(5); // a device that takes longer is dead and hears nobody
 
 static bool IsDone(const std::shared_future<void>& hangUp)
 {
-    return !hangUp.valid() || hangUp.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return hangUp.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 CVoiceTalk::CVoiceTalk()
@@ -31,9 +32,13 @@ bool CVoiceTalk::Start(sentrel::ICamera& camera, bool throughDevice)
         return false;
     const int userId = camera.GetUserID();
     const auto isWanted = m_isWanted = std::make_shared<std::atomic<bool>>(true);
-    const auto call = [=, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUp = m_hangUps[userId]] {
-        if (hangUp.valid()) // a device has one voice link
-            hangUp.wait();
+    const auto call = [=, speaker = throughDevice ? DeviceSpeaker : camera.GetChannelNo(), hangUps = m_hangUps] {
+        for (const auto& [user, hangUp] : hangUps) { // who has not hung up hears this talk, too
+            if (user == userId) // a device has one voice link
+                hangUp.End.wait();
+            else
+                hangUp.End.wait_until(hangUp.Begin + LongestHangUp);
+        }
         const int link = TALV_AddDVR_V30(userId, speaker);
         KeepDeviceError(link != -1);
         if (link == -1 || *isWanted)
@@ -77,10 +82,11 @@ void CVoiceTalk::Stop()
         return;
     m_watch.stop();
     // It fails when the link has gone with its session.
-    std::erase_if(m_hangUps, [](const auto& last) { return IsDone(last.second); });
-    std::shared_future<void>& hangUp = m_hangUps[talk->UserID];
-    hangUp = std::async(std::launch::async, [link = talk->Link] { TALV_DelDVR_V30(link); });
-    hangUp.wait_for(HangUpPatience);
+    std::erase_if(m_hangUps, [](const auto& last) { return IsDone(last.second.End); });
+    HangUp& hangUp = m_hangUps[talk->UserID];
+    hangUp = {std::async(std::launch::async, [link = talk->Link] { TALV_DelDVR_V30(link); }),
+        std::chrono::steady_clock::now()};
+    hangUp.End.wait_for(HangUpPatience);
     TALV_ClientAudioStop();
     emit SignalChanged(talk->Record, talk->IsThroughDevice, false);
 }

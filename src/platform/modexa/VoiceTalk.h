@@ -40,12 +40,17 @@ private:
         int Link;
     };
 
+    struct HangUp {
+        std::shared_future<void> End;
+        std::chrono::steady_clock::time_point Begin;
+    };
+
     void GiveUpWaiting();
     void StopIfAway();
 
     std::optional<Talk> m_talk;
     std::shared_ptr<std::atomic<bool>> m_isWanted; // the talk that waits for its device; null: none
-    std::map<int, std::shared_future<void>> m_hangUps; // the last of each log-in, by its user id
+    std::map<int, HangUp> m_hangUps; // the last of each log-in, by its user id
     QTimer m_watch;
 };
 

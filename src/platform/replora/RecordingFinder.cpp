@@ -18,6 +18,7 @@ namespace {
 
 constexpr std::chrono::seconds Patience(3); // with a place that is silent
 constexpr std::chrono::seconds LongPatience(10); // while what was found lacks some of the range
+constexpr std::int64_t LastMinute = 60; // may still have to be written, or a recorder's clock is slow
 
 CRecordingFinder::DescribeServers describeServers;
 
@@ -68,10 +69,11 @@ std::vector<Gap> ListGaps(const std::vector<Recording>& files, std::int64_t begi
 constexpr Rivet::Error::ErrorCode ServerSilent{sentrel::ErrorModule::Client, sentrel::ErrorNo::StorageServerSilent};
 
 // What is missing may lie on a place that was silent. One that refuses has none, like a camera without a card.
-void NoteSilence(Recordings& found, std::int64_t begin, std::int64_t end, Rivet::Error::ErrorCode reason)
+void NoteSilence(
+    Recordings& found, std::int64_t begin, std::int64_t end, std::int64_t asked, Rivet::Error::ErrorCode reason)
 {
     const bool wasSilent = media::IsAway(reason) || reason == ServerSilent;
-    if (wasSilent && !ListGaps(found.files, begin, std::min<std::int64_t>(end, std::time(nullptr))).empty())
+    if (wasSilent && !ListGaps(found.files, begin, std::min(end, asked - LastMinute)).empty())
         found.silence = reason;
 }
 
@@ -99,7 +101,7 @@ struct Inquiry {
 
     const std::vector<RecordingPlace> places;
     const std::int64_t begin, end;
-    const std::int64_t recordedEnd = std::min<std::int64_t>(end, std::time(nullptr));
+    const std::int64_t asked = std::time(nullptr), recordedEnd = std::min(end, asked);
     std::mutex mutex;
     std::condition_variable changed;
     std::vector<Answer> answers;
@@ -194,6 +196,7 @@ bool CRecordingFinder::CanAsk() const
 
 std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_t end) const
 {
+    const std::int64_t asked = std::time(nullptr);
     std::optional<Recordings> found = Recordings();
     if (!m_places.empty())
         found = m_places.size() == 1 ? Ask(m_places.front(), begin, end) : FindAtBoth(begin, end);
@@ -204,7 +207,7 @@ std::optional<Recordings> CRecordingFinder::Find(std::int64_t begin, std::int64_
     std::optional<Recordings> elsewhere = FindElsewhere(begin, end);
     if (elsewhere && !elsewhere->files.empty()) {
         if (!found)
-            NoteSilence(*elsewhere, begin, end, reason);
+            NoteSilence(*elsewhere, begin, end, asked, reason);
         return elsewhere;
     }
     Rivet::Error::SetLastError(reason);
@@ -255,7 +258,7 @@ std::optional<Recordings> CRecordingFinder::FindAtBoth(std::int64_t begin, std::
     const std::size_t other = first.HasFiles() ? 1 : 0;
     const Answer& answer = inquiry->answers[other];
     if (!answer.recordings)
-        NoteSilence(*found, begin, end,
+        NoteSilence(*found, begin, end, inquiry->asked,
             places[other].IsOnServer() && media::IsAway(answer.error) ? ServerSilent : answer.error);
     return found;
 }

@@ -76,7 +76,7 @@ private slots:
     void PlaybackTakesTheTileAndGivesItBack();
     void TalkEndsWithDeviceAndUser();
     void LaterTalkReplacesTheOneThatWaits();
-    void TalkWaitsForNoOtherDeviceToHangUp();
+    void TalkWaitsAWhileForTheLastDeviceToHangUp();
     void AlarmsAreMarked();
     void CycleShowsWhatTheUserMaySee();
     void TilesAreExchangedByDragging();
@@ -780,17 +780,26 @@ void TileTest::LaterTalkReplacesTheOneThatWaits()
     }
 }
 
-void TileTest::TalkWaitsForNoOtherDeviceToHangUp()
+void TileTest::TalkWaitsAWhileForTheLastDeviceToHangUp()
 {
+    const auto pierTalks = [] { return Site("state Pier").contains("voice link"); };
     const ID quay = ImportDevice("Pier").GetCameras().front()->GetID();
     QVERIFY(Show(*m_left, Dome) && m_right->StartPreview(quay, 0));
     AWAIT(ShowsVideo(*m_right));
-    Entry(*m_left, Menu::Talk).trigger();
-    Site("slow Gate 600000");
-    Entry(*m_left, Menu::Talk).trigger();
-    QTimer::singleShot(30000, this, [] { Site("offline Gate"); }); // else a failure would take ten minutes
+    for (const bool isDead : {false, true}) {
+        Site("slow Gate 0");
+        Entry(*m_left, Menu::Talk).trigger();
+        Site(isDead ? "slow Gate 600000" : "slow Gate 1500");
+        Entry(*m_left, Menu::Talk).trigger();
+        QTimer::singleShot(30000, this, [] { Site("offline Gate"); }); // else a failure would take ten minutes
+        Entry(*m_right, Menu::Talk).trigger();
+        QVERIFY(pierTalks());
+        QCOMPARE(SiteShows("voice link"), isDead);
+        Entry(*m_right, Menu::Talk).trigger();
+    }
+    const QDeadlineTimer soon(4000);
     Entry(*m_right, Menu::Talk).trigger();
-    QVERIFY(Site("state Pier").contains("voice link") && SiteShows("voice link"));
+    QVERIFY(pierTalks() && !soon.hasExpired()); // it has been waited for
     Site("offline Gate");
 }
 
