@@ -221,12 +221,15 @@ void EmailTest::QueueTakesNoMoreAlarmMails()
     QTRY_COMPARE(Mails().GetEmails().last().Repetitions, 1);
     The<CSystemManager>().GetEmailConfig()->SetEmailFrom(""); // the others fail for good
     const qsizetype before = Mails().GetEmails().size();
-    for (int i = 0; i < CEmailManager::MaxWaiting + 2; ++i)
+    Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    Mails().Queue({.Subject = "By hand", .Repetitions = 1}); // its share didn't answer
+    for (int i = 0; i < CEmailManager::MaxWaiting; ++i)
         Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     Mails().CreateEmail("By hand", "", {}, CEmailEx::PlainText, CEmailEx::Manual);
     const auto state = [&](int place) { return Mails().GetEmails()[before + place].Progress; };
     QCOMPARE(state(-1), CEmailEx::Failed); // gave way to a new one
     QCOMPARE(state(0), CEmailEx::Sending);
+    QCOMPARE(state(1), CEmailEx::Waiting);
     QCOMPARE(state(CEmailManager::MaxWaiting), CEmailEx::Waiting);
     QCOMPARE(state(CEmailManager::MaxWaiting + 1), CEmailEx::Failed);
     QCOMPARE(state(CEmailManager::MaxWaiting + 2), CEmailEx::Waiting);
