@@ -11,13 +11,16 @@
 #include <QPlainTextEdit>
 #include <QPushButton>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTemporaryFile>
+#include <QTimer>
 #include <QTreeView>
 
 #include <thread>
 
 using namespace fixtures;
 using namespace sentrel;
+using namespace std::chrono_literals;
 
 static CEmailManager& Mails()
 {
@@ -47,6 +50,7 @@ private slots:
     void FailureIsTold_data();
     void FailureIsTold();
     void HangingShareHoldsUpNoOtherMail();
+    void MailWaitsForItsShare();
     void QueueTakesNoMoreAlarmMails();
     void MailsThatWaitAtTheExitAreLoggedAsFailed();
     void OperatorSendsPicture();
@@ -208,10 +212,35 @@ void EmailTest::HangingShareHoldsUpNoOtherMail()
     const CAwayFolder share("/share", CAwayFolder::Hangs);
     Mails().CreateEmail("Snapshots", "", {"/share/1.jpg", "/share/2.jpg"}, CEmailEx::PlainText, CEmailEx::Manual);
     Mails().CreateEmail("Motion", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
-    QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 60000);
+    QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 20000); // only the first attempt waits for long
     QVERIFY(server.Finish().contains("Subject: Motion"));
     QCOMPARE(Mails().GetEmails().first().Repetitions, 3); // what was written by hand isn't given up at once
     QVERIFY(TakeNotices().join('|').endsWith("This folder does not answer: /share"));
+}
+
+void EmailTest::MailWaitsForItsShare()
+{
+    CMailServer server;
+    Configure(server.Port());
+    Mails().SetPauses({100ms, 100ms, 100ms});
+    const QTemporaryDir folder;
+    QFile picture(folder.filePath("1.jpg"));
+    QVERIFY(picture.open(QFile::WriteOnly));
+    std::optional<CAwayFolder> share;
+    const auto send = [&](CAwayFolder::Way way) {
+        share.emplace(folder.path().toStdString(), way);
+        Mails().CreateEmail("Snapshot", "", {picture.fileName()}, CEmailEx::PlainText, CEmailEx::Manual);
+    };
+    send(CAwayFolder::Hangs);
+    QTimer::singleShot(5s, this, [&share] { share.reset(); }); // it was only slow
+    QTRY_VERIFY_WITH_TIMEOUT(AreAllDone(), 20000);
+    QCOMPARE(Mails().GetEmails().last().Repetitions, 0);
+
+    send(CAwayFolder::Strands);
+    QTRY_COMPARE_WITH_TIMEOUT(Mails().GetEmails().last().Repetitions, 1, 20000);
+    share.reset(); // mounted again
+    QTRY_VERIFY(AreAllDone());
+    QCOMPARE(server.Finish().count("Subject: Snapshot"), 2);
 }
 
 void EmailTest::QueueTakesNoMoreAlarmMails()
@@ -221,12 +250,15 @@ void EmailTest::QueueTakesNoMoreAlarmMails()
     QTRY_COMPARE(Mails().GetEmails().last().Repetitions, 1);
     The<CSystemManager>().GetEmailConfig()->SetEmailFrom(""); // the others fail for good
     const qsizetype before = Mails().GetEmails().size();
-    for (int i = 0; i < CEmailManager::MaxWaiting + 2; ++i)
+    Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
+    Mails().Queue({.Subject = "By hand", .Repetitions = 1}); // its share didn't answer
+    for (int i = 0; i < CEmailManager::MaxWaiting; ++i)
         Mails().CreateEmail("Alarm", "", {}, CEmailEx::PlainText, CEmailEx::Automatic);
     Mails().CreateEmail("By hand", "", {}, CEmailEx::PlainText, CEmailEx::Manual);
     const auto state = [&](int place) { return Mails().GetEmails()[before + place].Progress; };
     QCOMPARE(state(-1), CEmailEx::Failed); // gave way to a new one
     QCOMPARE(state(0), CEmailEx::Sending);
+    QCOMPARE(state(1), CEmailEx::Waiting);
     QCOMPARE(state(CEmailManager::MaxWaiting), CEmailEx::Waiting);
     QCOMPARE(state(CEmailManager::MaxWaiting + 1), CEmailEx::Failed);
     QCOMPARE(state(CEmailManager::MaxWaiting + 2), CEmailEx::Waiting);

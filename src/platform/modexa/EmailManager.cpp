@@ -121,11 +121,13 @@ void CEmailManager::Add(const CEmailEx& mail)
     ForgetOldest();
 }
 
-// The oldest that was tried already gives way, since the server may be back and take the new one at once.
+// The oldest that was tried already gives way, since the server may be back and take the new one at once. What the
+// operator wrote stays.
 void CEmailManager::MakeRoom()
 {
-    auto mail = std::find_if(m_emails.begin(), m_emails.end(),
-        [](const CEmailEx& email) { return email.Progress == CEmailEx::Waiting && email.Repetitions > 0; });
+    auto mail = std::find_if(m_emails.begin(), m_emails.end(), [](const CEmailEx& email) {
+        return email.Origin == CEmailEx::Automatic && email.Progress == CEmailEx::Waiting && email.Repetitions > 0;
+    });
     if (mail == m_emails.end()) {
         mail = std::prev(m_emails.end());
         mail->Complaints = {{QString(), tr("Too many e-mails are waiting.")}};

@@ -1,6 +1,7 @@
 #include "platform/toolkit/PathComboBox.h"
 
 #include "platform/toolkit/Icons.h"
+#include "platform/toolkit/Paths.h"
 #include "platform/toolkit/SilentFolder.h"
 
 #include <QAction>
@@ -39,9 +40,10 @@ void CPathComboBox::ChoosePath(const QString& path)
 
 void CPathComboBox::Browse()
 {
-    // The way out of a share that hangs: the dialog would hang there, too.
+    // The way out of a share that hangs: the dialog would hang there, too. It reads all that a folder holds, and shares
+    // may lie in the user's.
     const bool isSilent = !FindSilentFolder({currentText() + u'/'}, window()).isEmpty();
-    QFileDialog dialog(this, m_title, isSilent ? QDir::homePath() : currentText(), m_filter);
+    QFileDialog dialog(this, m_title, isSilent ? GetTargetPath() : currentText(), m_filter);
     dialog.setFileMode(m_mode);
     dialog.setOption(QFileDialog::ShowDirsOnly, m_mode == QFileDialog::Directory);
     dialog.setOption(QFileDialog::DontConfirmOverwrite); // the owner asks, since a path can be typed as well
@@ -49,7 +51,7 @@ void CPathComboBox::Browse()
     if (dialog.exec() == QDialog::Accepted && !dialog.selectedFiles().isEmpty())
         ChoosePath(dialog.selectedFiles().constFirst());
     // Each file dialog first looks where the last one was, and that may hang by then.
-    dialog.setDirectory(QDir::homePath());
+    dialog.setDirectory(GetTargetPath());
 }
 
 void CPathComboBox::keyPressEvent(QKeyEvent* event)

@@ -3,31 +3,54 @@
 #include "platform/rivet/AskAside.h"
 #include "platform/toolkit/WaitWatcher.h"
 
+#include <QDeadlineTimer>
 #include <QFileInfo>
 #include <QSet>
 
 #include <filesystem>
+#include <map>
+#include <mutex>
 #include <tuple>
 
 namespace SentrelGUIToolkit {
 
-static bool IsAnswered(const std::function<void()>& question)
+// For its room, which only the share itself knows: the system may remember for a minute that a folder is there.
+static std::shared_future<void> Ask(const std::filesystem::path& folder)
 {
-    constexpr std::chrono::seconds Patience(3);
-    return Rivet::AskAside(question).wait_for(Patience) == std::future_status::ready;
+    return Rivet::AskAside([folder, error = std::error_code()]() mutable { std::ignore = space(folder, error); });
 }
 
-// One folder after the other, since a slow share needs some time for each. At last for its room, which only the share
-// itself knows: the system may remember for a minute that a folder is there.
-static bool DoesAnswer(const std::filesystem::path& folder)
-{
-    std::filesystem::path reached;
-    for (const std::filesystem::path& part : folder) {
-        reached /= part;
-        if (!IsAnswered([reached, error = std::error_code()]() mutable { std::ignore = exists(reached, error); }))
-            return false;
+namespace {
+
+struct Question {
+    std::shared_future<void> Answer;
+    QDeadlineTimer Pause; // before the next one
+
+    bool IsAnswered(std::chrono::seconds patience) const
+    {
+        return Answer.wait_for(patience) == std::future_status::ready;
     }
-    return IsAnswered([folder, error = std::error_code()]() mutable { std::ignore = space(folder, error); });
+};
+
+} // namespace
+
+// A folder that is late already gets less time, so that a hundred mails don't wait that long each. It is asked anew,
+// since a share that was mounted again never answers the old question; but not each time, as each keeps a thread.
+static bool DoesAnswer(const std::string& folder)
+{
+    constexpr std::chrono::seconds Patience(10), PatienceWithLate(1);
+    static std::mutex mutex;
+    static std::map<std::string, Question> lastQuestions;
+    std::unique_lock lock(mutex);
+    Question question = lastQuestions[folder];
+    lock.unlock();
+    const bool isLate = question.Answer.valid() && !question.IsAnswered({});
+    if (!isLate || question.Pause.hasExpired())
+        question = {Ask(folder), QDeadlineTimer(Patience)};
+    const bool isAnswered = question.IsAnswered(isLate ? PatienceWithLate : Patience);
+    lock.lock();
+    lastQuestions[folder] = question;
+    return isAnswered;
 }
 
 QString FindSilentFolder(const QStringList& paths)

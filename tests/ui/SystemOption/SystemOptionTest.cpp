@@ -374,9 +374,10 @@ void SystemOptionTest::FullDiskIsAskedAbout()
 
 void SystemOptionTest::ThereIsAWayOutOfAHangingShare()
 {
-    const QString clips = GetTargetPathFile("share/clips"), refusal = "This folder does not answer: ";
+    const QString clips = QDir::home().filePath("share/clips"), refusal = "This folder does not answer: ";
+    QVERIFY(QDir().mkpath(clips)); // who reads the home folder looks at the share, too
     Options().SetVideoSavedPath(clips.toStdString());
-    const CAwayFolder share(GetTargetPathFile("share").toStdString(), CAwayFolder::Hangs);
+    const CAwayFolder share(QDir::home().filePath("share").toStdString(), CAwayFolder::Hangs);
     Open(Dialog::AlarmSound);
     Box("m_pCmbMotionSound").setCurrentText(clips + "/bell.wav");
     QCOMPARE(Press("pBtnMotion"), refusal + clips);
@@ -385,8 +386,7 @@ void SystemOptionTest::ThereIsAWayOutOfAHangingShare()
     QVERIFY(Save().endsWith(refusal + clips));
     Box("m_pCmbPicSavePath").setCurrentText(SavedFolder().path());
     InDialog<QFileDialog>([](QFileDialog& dialog) {
-        QCOMPARE(dialog.directory(), QDir::home());
-        dialog.selectFile(GetTargetPathFile("."));
+        QCOMPARE(dialog.directory(), QDir(GetTargetPathFile(".")));
         Confirm(dialog);
     });
     dynamic_cast<SentrelGUIToolkit::CPathComboBox&>(Box("m_pCmbVideoSavePath")).Browse();
