@@ -20,37 +20,29 @@ static std::shared_future<void> Ask(const std::filesystem::path& folder)
     return Rivet::AskAside([folder, error = std::error_code()]() mutable { std::ignore = space(folder, error); });
 }
 
-namespace {
-
-struct Question {
-    std::shared_future<void> Answer;
-    QDeadlineTimer Pause; // before the next one
-
-    bool IsAnswered(std::chrono::seconds patience) const
-    {
-        return Answer.wait_for(patience) == std::future_status::ready;
-    }
-};
-
-} // namespace
-
-// A folder that is late already gets less time, so that a hundred mails don't wait that long each. It is asked anew,
-// since a share that was mounted again never answers the old question; but not each time, as each keeps a thread.
+// Whoever asks at the same time shares the question. A folder that is late already gets less time, so that a hundred
+// mails don't wait that long each. It is asked anew, since a share that was mounted again never answers the old
+// question; but not each time, as each keeps a thread.
 static bool DoesAnswer(const std::string& folder)
 {
+    struct Question {
+        std::shared_future<void> Answer;
+        QDeadlineTimer End;
+        bool IsLate;
+    };
     constexpr std::chrono::seconds Patience(10), PatienceWithLate(1);
     static std::mutex mutex;
     static std::map<std::string, Question> lastQuestions;
     std::unique_lock lock(mutex);
-    Question question = lastQuestions[folder];
+    Question& last = lastQuestions[folder];
+    const bool isOpen =
+        last.Answer.valid() && last.Answer.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    if (!isOpen || last.End.hasExpired())
+        last = {Ask(folder), QDeadlineTimer(Patience), isOpen};
+    const Question question = last;
     lock.unlock();
-    const bool isLate = question.Answer.valid() && !question.IsAnswered({});
-    if (!isLate || question.Pause.hasExpired())
-        question = {Ask(folder), QDeadlineTimer(Patience)};
-    const bool isAnswered = question.IsAnswered(isLate ? PatienceWithLate : Patience);
-    lock.lock();
-    lastQuestions[folder] = question;
-    return isAnswered;
+    const auto patience = question.IsLate ? PatienceWithLate : question.End.remainingTimeAsDuration();
+    return question.Answer.wait_for(patience) == std::future_status::ready;
 }
 
 QString FindSilentFolder(const QStringList& paths)
