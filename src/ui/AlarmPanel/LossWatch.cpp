@@ -5,6 +5,8 @@
 #include "ui/Base/Users.h"
 #include "ui/SharedLists/DeviceManager.h"
 
+#include <bit>
+
 using Modexa::Controller;
 using sentrel::IAbstractDevice;
 using SentrelGUIToolkit::NoticeKind;
@@ -19,7 +21,7 @@ static constexpr int LooksOfAlsoBack = 1;
 // A line that is away for 8 of each 20 seconds loses many alarms, and never stays away for long. Each loss is seen,
 // since the client tries again only after 10 s.
 static constexpr int LooksOfTwoMinutes = std::chrono::minutes(2) / LookInterval;
-static constexpr std::size_t LossesUntilTold = 3;
+static constexpr int LossesUntilTold = 3;
 static constexpr int WholeDevice = -1;
 
 struct CLossWatch::Finding {
@@ -65,14 +67,13 @@ void CLossWatch::TellAnew()
     Tell(tr("Off guard in \"Device Setalarm\", no alarms from: %1"), offGuard, NoticeKind::Failure);
 
     for (auto& [key, loss] : m_losses)
-        loss.IsTold = loss.IsTold && !loss.IsAway;
+        loss.IsTold = false;
     Look(true);
     m_timer.start();
 }
 
 void CLossWatch::Look(bool isForNewUser)
 {
-    ++m_look;
     Findings findings{.IsForNewUser = isForNewUser};
     std::vector<IAbstractDevice*> devices;
     CDeviceManager::Instance()->GetAllDevices(devices);
@@ -82,9 +83,7 @@ void CLossWatch::Look(bool isForNewUser)
         return;
     QStringList lost, back;
     for (const Finding& finding : TakeDue(findings.Lost, LooksOfAlsoLost)) {
-        Loss& loss = m_losses[finding.Thing];
-        loss.IsTold = true;
-        loss.IsLostAnew = false;
+        m_losses[finding.Thing].IsTold = true;
         lost.append(QString::fromStdString(finding.Name));
     }
     for (const Finding& finding : TakeDue(findings.Back, LooksOfAlsoBack)) {
@@ -137,26 +136,29 @@ void CLossWatch::LookAtCameras(const IAbstractDevice& device, Findings& findings
     }
 }
 
+static int CountLosses(std::uint32_t looks)
+{
+    constexpr std::uint32_t TwoMinutes = (1U << LooksOfTwoMinutes) - 1;
+    return std::popcount(looks & ~(looks >> 1) & TwoMinutes);
+}
+
 template <class Named>
 void CLossWatch::Note(const Key& key, const Named& thing, bool isAway, bool isToldAlready, Findings& findings)
 {
     if (!isAway && !m_losses.contains(key))
         return;
     Loss& loss = m_losses[key];
-    const int looksBefore = loss.Looks;
-    loss.Looks = std::exchange(loss.IsAway, isAway) == isAway ? looksBefore + 1 : 1;
-    if (isAway && loss.Looks == 1) {
-        std::erase_if(loss.Begins, [this](int look) { return look < m_look - LooksOfTwoMinutes; });
-        loss.Begins.push_back(m_look);
-        loss.ComesAndGoes |= loss.Begins.size() >= LossesUntilTold;
-        loss.IsLostAnew = loss.IsTold && loss.ComesAndGoes && looksBefore >= LooksUntilTold;
-    }
-    const bool stays = loss.Looks >= LooksOfTwoMinutes;
-    const bool isToldAtOnce = loss.ComesAndGoes && !loss.IsTold;
-    if (isAway && (!loss.IsTold || loss.IsLostAnew) && !isToldAlready)
-        findings.Lost.push_back({key, thing.GetName(), isToldAtOnce ? LooksUntilTold : loss.Looks});
-    else if (!isAway && loss.IsTold && (stays || !loss.ComesAndGoes))
-        findings.Back.push_back({key, thing.GetName(), loss.Looks});
-    else if (!isAway && !loss.IsTold && stays)
+    loss.Looks = loss.Looks << 1 | std::uint32_t(isAway);
+    loss.ComesAndGoes |= CountLosses(loss.Looks) >= LossesUntilTold;
+    const int looks = isAway ? std::countr_one(loss.Looks) : std::countr_zero(loss.Looks); // that have found it so
+    if (isAway) {
+        if (loss.ComesAndGoes && looks == LooksOfTwoMinutes)
+            loss.IsTold = false; // by now it may be away for good
+        if (!loss.IsTold && !isToldAlready)
+            findings.Lost.push_back({key, thing.GetName(), loss.ComesAndGoes ? LooksUntilTold : looks});
+    } else if (loss.ComesAndGoes ? looks >= LooksOfTwoMinutes : loss.IsTold) {
+        findings.Back.push_back({key, thing.GetName(), looks});
+    } else if (looks >= LooksOfTwoMinutes) {
         m_losses.erase(key);
+    }
 }

@@ -21,12 +21,9 @@ public:
 private:
     using Key = std::tuple<int, int, int>; // category, device and channel
     struct Loss {
-        bool IsAway = false; // or back again
-        int Looks = 0; // one after the other that have found it so
+        std::uint32_t Looks = 0; // a bit for each, the latest one last: set if it was away
+        bool ComesAndGoes = false; // lost three times within two minutes, and has not stayed for as long since
         bool IsTold = false;
-        std::vector<int> Begins; // the looks that have found it lost anew, of the last two minutes
-        bool ComesAndGoes = false; // until it stays
-        bool IsLostAnew = false; // after it was back for a while: by now maybe for good
     };
     struct Finding;
     struct Findings;
@@ -39,6 +36,5 @@ private:
     static std::vector<Finding> TakeDue(std::vector<Finding>& findings, int fewestLooks);
 
     std::map<Key, Loss> m_losses;
-    int m_look = 0;
     QTimer m_timer;
 };

@@ -492,7 +492,8 @@ void CBaseEventConfig::Save()
     }
     Report(jobs, databaseTrouble);
     OnSaved(std::ranges::all_of(jobs, &SaveJob::isSaved));
-    m_copyTargets.clear();
+    if (std::ranges::any_of(jobs, &SaveJob::isWritten))
+        m_copyTargets.clear();
 }
 
 void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)

@@ -20,6 +20,7 @@
 #include "ui_RecordSchedule.h"
 
 #include <QApplication>
+#include <QScopedValueRollback>
 #include <QShowEvent>
 #include <QTimer>
 
@@ -196,7 +197,7 @@ void CRecordSchedule::OnTreeIndexChanged()
 {
     if (!isVisible())
         return;
-    if (const QWidget* dialog = QApplication::activeModalWidget(); dialog && dialog != window())
+    if (const QWidget* dialog = QApplication::activeModalWidget(); m_isWorking || (dialog && dialog != window()))
         return QTimer::singleShot(
             DialogPollMs, this, &CRecordSchedule::OnTreeIndexChanged); // it may edit what is shown
     const QVariant current = m_ui->m_pTreeViewWidget->GetCurrentIndex().data(ItemRole::CameraId);
@@ -281,6 +282,7 @@ void CRecordSchedule::OfferSave()
 {
     if (!HasEdits())
         return;
+    const QScopedValueRollback working(m_isWorking, true);
     const QString question = tr("Record schedule config parameters have been modified, do you want to save?");
     if (!FindCamera(m_cameraID))
         TellFailures({NameDeleted(m_cameraName)});
@@ -302,6 +304,7 @@ void CRecordSchedule::OnBtnSaveClicked()
     const auto camera = FindCamera(m_cameraID);
     if (!camera)
         return OfferSave(); // that tells of the deleted camera
+    const QScopedValueRollback working(m_isWorking, true);
     if (!CheckRight(this, Modexa::ShowNotice))
         return;
     const ServerChoice choice = m_server->Collect(*camera);
@@ -311,7 +314,7 @@ void CRecordSchedule::OnBtnSaveClicked()
     save.SetCopyItems(
         {m_copyItems[0], m_copyItems[1], m_copyItems[2] && Modexa::Controller().IsSupportStorageServer()});
     QStringList failures;
-    for (const auto& target : std::exchange(m_copyTargets, {})) {
+    for (const auto& target : m_copyTargets) {
         if (FindCamera(target->GetID()))
             save.AddTarget(*target);
         else
@@ -346,6 +349,12 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures
         else
             failures << NameFailures(saved.Source.Camera, saved.Failures);
     }
+
+    const auto isWritten = [](const SavedCamera& camera) {
+        return camera.Failures.isEmpty() || camera.IsPlaced || camera.IsOnDevice;
+    };
+    if (std::ranges::any_of(save.GetCameras(), isWritten))
+        m_copyTargets.clear();
 
     const SavedCamera& shown = save.GetCameras().front();
     m_encoder->SetSaved(save.GetEncoderRecords());

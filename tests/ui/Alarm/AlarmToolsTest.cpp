@@ -348,10 +348,20 @@ void AlarmToolsTest::WhatIsLostIsToldOnceAndTogether()
     Look(5);
     QCOMPARE(m_events.value(3), "Online again: Gate_B");
 
+    cut("Yard", *m_yard);
+    Look(5);
+    mend("Yard", *m_yard);
+    Look(1);
+    SignIn("root"); // who was told of none of this
+    cut("Yard", *m_yard);
+    QCOMPARE(m_events.size(), 5);
+    Look(5);
+    QCOMPARE(m_events.value(5), "Offline, no alarms from: Yard");
+
     m_yard->Logout(); // as the operator wishes
     QVERIFY(Encoders().DeleteDevice(gate.GetID()));
     Look(5);
-    QCOMPARE(m_events.size(), 4);
+    QCOMPARE(m_events.size(), 6);
     TakeNotices();
 }
 
@@ -370,13 +380,13 @@ void AlarmToolsTest::WhatComesAndGoesIsToldOnce()
         blink(11); // the third one comes more than two minutes after the first
     QCOMPARE(m_events, QStringList());
     for (int time = 0; time < 5; ++time)
-        blink(6);
+        blink(2);
     QCOMPARE(m_events, QStringList("Offline, no alarms from: Yard"));
     Site("offline Yard"); // by now for good
     QTRY_COMPARE(m_yard->GetUserID(), -1);
-    Look(4);
+    Look(23); // of two minutes
     QCOMPARE(m_events.size(), 1);
-    Look(10);
+    Look(1);
     for (int time = 0; time < 2; ++time) {
         QCOMPARE(m_events.size(), 2); // a device that restarts again and again is told once, too
         Site("online Yard");
@@ -386,14 +396,23 @@ void AlarmToolsTest::WhatComesAndGoesIsToldOnce()
         QTRY_COMPARE(m_yard->GetUserID(), -1);
         Look(7);
     }
-    Site("online Yard");
-    QTRY_VERIFY(m_yard->GetUserID() != -1);
+    const auto comeBackForNextOperator = [this](int looksAfterwards) {
+        Site("online Yard");
+        QTRY_VERIFY(m_yard->GetUserID() != -1);
+        Look(1);
+        SignIn("root");
+        Look(looksAfterwards);
+    };
+    comeBackForNextOperator(1);
+    QCOMPARE(m_events.size(), 2); // it is there
+    Site("offline Yard");
+    QTRY_COMPARE(m_yard->GetUserID(), -1);
     Look(1);
-    SignIn("root");
-    Look(20);
-    QCOMPARE(m_events.size(), 2);
+    QCOMPARE(m_events.value(2), "Offline, no alarms from: Yard");
+    comeBackForNextOperator(20);
+    QCOMPARE(m_events.size(), 3);
     Look(5);
-    QCOMPARE(m_events.value(2), "Online again: Yard");
+    QCOMPARE(m_events.value(3), "Online again: Yard");
     TakeNotices();
 }
 

@@ -389,6 +389,12 @@ private slots:
         QCOMPARE(Outcome(event), !failed && isThere ? Nothing : SavedBut(event, failed.value_or(AllPlaces)));
         QCOMPARE(OnPage<QLabel>(event.tab.title).text().startsWith(event.Item(Shown)), isThere);
         QCOMPARE(event.Form().IsModified(), isThere && failed && failed->contains(Shown));
+        if (isThere && failed == AllPlaces) { // nothing was written: the copy waits for the next save
+            Site("online *");
+            LogIn(*added[event.devices[Shown]]);
+            PressSave(event);
+            QCOMPARE(Outcome(event), SavedBut(event, {}));
+        }
         if (SignedIn() == "Otto") {
             QVERIFY(!event.Box().isEnabled() && !OnPage(event.tab.saveButton).isEnabled());
             QCOMPARE(event.Box().isChecked(), !failed.has_value());

@@ -1448,6 +1448,33 @@ private slots:
         QVERIFY(TypesOf(TakeSystemLog()).contains(sentrel::SystemLogStruct::UserLogout));
     }
 
+    void aCopyThatReachedNothingIsMadeByTheNextSave()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B"}, {1});
+        Site("offline Gate");
+        m_gate->Logout();
+        QCOMPARE(Save(), Failed + "Gate_A: Login failed!\nGate_B: Login failed!");
+        Site("online Gate");
+        LogIn(*m_gate);
+        QCOMPARE(Save(), Saved);
+        QVERIFY(!RecordsItself("A") && !RecordsItself("B"));
+        QVERIFY(!m_page->IsModified());
+    }
+
+    // Other rows come and go while the question is open, and it takes a moment to return.
+    void editsAreAskedAboutOnce()
+    {
+        Click(*m_page, "m_pCheckBoxDVR");
+        InDialog([this](QWidget& question) {
+            for (const char* row : {"Gate_C", "Gate_B"})
+                Tree().setCurrentIndex(FindRow(Tree(), row));
+            Cancel(question);
+            Settle();
+        });
+        Select("B");
+    }
+
     void rightsDevicesAndCamerasMayGo()
     {
         Click(*m_page, "m_pCheckBoxDVR");
