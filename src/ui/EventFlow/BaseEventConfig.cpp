@@ -366,7 +366,7 @@ bool CBaseEventConfig::AskToSave()
     else if (!CanSave())
         return TellAgainWhatIsInvalid(), false;
     else
-        Save();
+        Save(), m_copyTargets.clear(); // he leaves, and whoever comes back doesn't see them
     return true;
 }
 

@@ -287,7 +287,7 @@ void CRecordSchedule::OfferSave()
     if (!FindCamera(m_cameraID))
         TellFailures({NameDeleted(m_cameraName)});
     else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
-        return OnBtnSaveClicked();
+        return OnBtnSaveClicked(), m_copyTargets.clear(); // he leaves, and whoever comes back doesn't see them
     m_copyTargets.clear();
     m_encoder->Discard();
     m_server->Discard();
