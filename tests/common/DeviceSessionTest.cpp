@@ -290,6 +290,7 @@ private slots:
         QTest::addColumn<QByteArray>("there"); // what is by then where the device was
         QTest::addColumn<QByteArray>("serial"); // of the device called "Gate"
         QTest::newRow("successor of an old recorder that still answers") << QByteArray("Old") << QByteArray("G3");
+        QTest::newRow("the same, after the address server was silent") << QByteArray("Former") << QByteArray("G3");
         QTest::newRow("moved, and its old place is silent") << QByteArray("Silent") << QByteArray("G1");
         QTest::newRow("another password in its old place") << QByteArray("Locked") << QByteArray("G1");
     }
@@ -312,7 +313,8 @@ private slots:
             Site("reload");
         };
         QVERIFY(TALV_SetConnectTime(60000, 0));
-        Site("refuse * 3002 call=Login"); // until all is in its place
+        const bool wasServerSilent = there == "Former";
+        Site(QString("refuse * 3002 call=") + (wasServerSilent ? "FindAddress" : "Login")); // until all is in its place
         write(QByteArray(site)
                 .replace("\"Gate\"", '"' + there + '"')
                 .replace("G1", serial == "G1" ? "G2" : "G1")
@@ -322,10 +324,12 @@ private slots:
         if (there == "Locked")
             Site("password Locked other");
         QTRY_COMPARE(session.GetUserID(), -1);
+        LetRetriesPass();
+        QCOMPARE(session.GetUserID(), -1);
         Site("calls clear");
         Site("allow");
         QTRY_COMPARE(session.GetLoginIP(), std::string("10.0.0.3"));
-        QCOMPARE(Calls(there + " Login").size(), 0);
+        QVERIFY(wasServerSilent || Calls(there + " Login").isEmpty());
         session.Close();
         write(site);
     }

@@ -198,9 +198,12 @@ CSessionWorker::Failure CSessionWorker::LogInAt(
         EndSDKSession(newID);
         return {ErrorModule::DeviceSDK, error};
     }
-    if (!place.serialNumber.empty() && place.serialNumber != info.serialNumber) {
+    const bool isLastPlace = !place.serialNumber.empty();
+    const bool isMeant = board != 0 || loginParam.LoginServerID == info.name // boards have names of their own
+        || loginParam.LoginServerID == info.serialNumber;
+    if (isLastPlace && (place.serialNumber != info.serialNumber || !isMeant)) {
         EndSDKSession(newID);
-        return NotResolved; // another device has taken the last place
+        return NotResolved; // another device has taken the place, or the name
     }
     place.type = info.typeCode;
     place.serialNumber = info.serialNumber;
