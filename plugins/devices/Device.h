@@ -87,6 +87,8 @@ private:
     struct Changes;
 
     bool MayLogIn() const override { return !WaitsForServer(); }
+    // A board is where its server is.
+    bool MayBeAt(const std::string& address) const override { return !m_server || m_server->GetLoginIP() == address; }
     bool AcceptsDeviceType(int typeCode) const override;
     void OnLogin(int userID, const TALV_DEVICE_INFO& info) override;
     void OnLoginFailed(int kind, int code) override;

@@ -241,6 +241,32 @@ private slots:
         Site("allow");
     }
 
+    void BoardsFollowTheirServersName()
+    {
+        CDeviceManager manager(CascadingKind);
+        manager.Load();
+        IAbstractDevice* server = manager.AddDevice("Centre", {2, "10.0.0.9", 7071, "admin", "harbour12", "Centre"});
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        const IAbstractDevice* encoder = server->GetEncodeSubsystems().at(0);
+        QTRY_VERIFY(encoder->GetUserID() > 0);
+        Site("offline Centre");
+        QTRY_COMPARE(encoder->GetUserID(), -1);
+        server->Logout();
+        TALV_Cleanup();
+        QVERIFY(fixtures::OpenSite(R"(<site user="admin" password="harbour12" addressServer="10.0.0.9">
+            <device name="Old" kind="cascade" address="10.0.0.3"><board name="Old Board"/></device>
+            <device name="Centre" kind="cascade" address="10.0.0.4"><board name="New Board"/></device>
+        </site>)"));
+        SiteCalls("clear");
+        Site("refuse * 3002 call=FindAddress after=1"); // it is silent again when the boards ask
+        QVERIFY(server->Login() && server->WaitForLogin() > 0);
+        QTRY_VERIFY(SiteCalls("FindAddress").size() > 5);
+        QCOMPARE(encoder->GetUserID(), -1);
+        Site("allow");
+        QTRY_VERIFY(encoder->GetUserID() > 0);
+        QCOMPARE(encoder->GetLoginIP(), std::string("10.0.0.4"));
+    }
+
     void SubsystemsAreDisarmedWithTheirServer()
     {
         const auto isArmed = [](const char* board) { return Site(QString("state ") + board).contains("guard on"); };

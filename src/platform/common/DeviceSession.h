@@ -20,6 +20,8 @@ public:
 
     // Asked before a login that nobody has called for. The owner of one that waits for another calls Login then.
     virtual bool MayLogIn() const { return true; }
+    // Asked while the address server is silent, of the place of the last login.
+    virtual bool MayBeAt(const std::string& /*address*/) const { return true; }
     // A device of another type is logged out again, and the login has failed.
     virtual bool AcceptsDeviceType(int /*typeCode*/) const { return true; }
 

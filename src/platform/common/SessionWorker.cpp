@@ -157,7 +157,7 @@ CSessionWorker::Failure CSessionWorker::LogInThroughServer(
     const auto isServerSilent = [&] {
         return answer.wait_for(Patience) == std::future_status::timeout || !answer.get();
     };
-    if (!place.address.empty() && isServerSilent()) {
+    if (!place.address.empty() && isServerSilent() && MayBeAt(place.address)) {
         const Failure lastFailure = LogInAt(place, loginParam, newID, info);
         if (lastFailure.code == 0)
             return {};
@@ -222,6 +222,12 @@ bool CSessionWorker::MayLogIn()
 {
     const std::scoped_lock order(reportMutex);
     return owner && owner->MayLogIn();
+}
+
+bool CSessionWorker::MayBeAt(const std::string& address)
+{
+    const std::scoped_lock order(reportMutex);
+    return owner && owner->MayBeAt(address);
 }
 
 std::string CSessionWorker::Describe()

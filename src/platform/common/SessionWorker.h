@@ -62,6 +62,7 @@ struct CSessionWorker : std::enable_shared_from_this<CSessionWorker> {
     void Fail(unsigned loginRound, Failure newFailure);
     bool Accepts(int deviceType);
     bool MayLogIn();
+    bool MayBeAt(const std::string& address);
     std::string Describe(); // for the program's log
     void PlanRetry();
     void Retry(unsigned plannedRound);
