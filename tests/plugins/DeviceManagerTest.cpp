@@ -225,7 +225,7 @@ private slots:
         QCOMPARE(SiteCalls("Encoder Board Login").size(), 1);
     }
 
-    void BoardsComeBackWhileTheAddressServerIsSilent()
+    void BoardsAreWhereTheirServerIs()
     {
         CDeviceManager manager(CascadingKind);
         manager.Load();
@@ -237,18 +237,8 @@ private slots:
         Site("offline Centre");
         QTRY_COMPARE(encoder->GetUserID(), -1);
         Site("online Centre");
-        QTRY_VERIFY(encoder->GetUserID() > 0);
-        Site("allow");
-    }
+        QTRY_VERIFY(encoder->GetUserID() > 0); // though the address server is silent
 
-    void BoardsFollowTheirServersName()
-    {
-        CDeviceManager manager(CascadingKind);
-        manager.Load();
-        IAbstractDevice* server = manager.AddDevice("Centre", {2, "10.0.0.9", 7071, "admin", "harbour12", "Centre"});
-        QVERIFY(server->Login() && server->WaitForLogin() > 0);
-        const IAbstractDevice* encoder = server->GetEncodeSubsystems().at(0);
-        QTRY_VERIFY(encoder->GetUserID() > 0);
         Site("offline Centre");
         QTRY_COMPARE(encoder->GetUserID(), -1);
         server->Logout();

@@ -365,8 +365,10 @@ bool CBaseEventConfig::AskToSave()
         ReportUnsaved();
     else if (!CanSave())
         return TellAgainWhatIsInvalid(), false;
-    else
-        Save(), m_copyTargets.clear(); // he leaves, and whoever comes back doesn't see them
+    else {
+        Save();
+        m_copyTargets.clear(); // the operator leaves, and whoever comes back wouldn't see them
+    }
     return true;
 }
 

@@ -286,8 +286,11 @@ void CRecordSchedule::OfferSave()
     const QString question = tr("Record schedule config parameters have been modified, do you want to save?");
     if (!FindCamera(m_cameraID))
         TellFailures({NameDeleted(m_cameraName)});
-    else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
-        return OnBtnSaveClicked(), m_copyTargets.clear(); // he leaves, and whoever comes back doesn't see them
+    else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1) {
+        OnBtnSaveClicked();
+        m_copyTargets.clear(); // the operator leaves, and whoever comes back wouldn't see them
+        return;
+    }
     m_copyTargets.clear();
     m_encoder->Discard();
     m_server->Discard();

@@ -1460,6 +1460,19 @@ private slots:
         QCOMPARE(Save(), Saved);
         QVERIFY(!RecordsItself("A") && !RecordsItself("B"));
         QVERIFY(!m_page->IsModified());
+
+        // Not if he was leaving: whoever comes back doesn't see that it waits.
+        Click(*m_page, "m_pCheckBoxDVR");
+        CopyTo({"Gate_B"}, {1});
+        Site("offline Gate");
+        m_gate->Logout();
+        AnswerYes("do you want to save?");
+        m_page->IsBusy();
+        TakeNotices();
+        Site("online Gate");
+        LogIn(*m_gate);
+        QCOMPARE(Save(), Saved);
+        QVERIFY(RecordsItself("A") && !RecordsItself("B"));
     }
 
     // Other rows come and go while the question is open, and it takes a moment to return.
