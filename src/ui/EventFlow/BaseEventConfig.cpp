@@ -365,10 +365,8 @@ bool CBaseEventConfig::AskToSave()
         ReportUnsaved();
     else if (!CanSave())
         return TellAgainWhatIsInvalid(), false;
-    else {
+    else
         Save();
-        m_copyTargets.clear(); // the operator leaves, and whoever comes back wouldn't see them
-    }
     return true;
 }
 
@@ -494,8 +492,7 @@ void CBaseEventConfig::Save()
     }
     Report(jobs, databaseTrouble);
     OnSaved(std::ranges::all_of(jobs, &SaveJob::isSaved));
-    if (std::ranges::any_of(jobs, &SaveJob::isWritten))
-        m_copyTargets.clear();
+    m_copyTargets.clear();
 }
 
 void CBaseEventConfig::SaveParamsToDevices(std::vector<SaveJob>& jobs)

@@ -173,6 +173,6 @@ private:
     DeviceLinks m_links;
     EventConfigTarget m_linksOf; // they hold for as long as this login
 
-    EventItems m_copyTargets; // chosen in "Copy to..."; forgotten by the next save that writes anything
+    EventItems m_copyTargets; // chosen in "Copy to..."; the next save writes to them, and forgets them
     EventCopyParam m_copyParam;
 };

@@ -286,11 +286,8 @@ void CRecordSchedule::OfferSave()
     const QString question = tr("Record schedule config parameters have been modified, do you want to save?");
     if (!FindCamera(m_cameraID))
         TellFailures({NameDeleted(m_cameraName)});
-    else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1) {
-        OnBtnSaveClicked();
-        m_copyTargets.clear(); // the operator leaves, and whoever comes back wouldn't see them
-        return;
-    }
+    else if (CWarningDlg::CheckMessageInfo(tr("Information"), question, this, CWarningDlg::OpensOnYes) == 1)
+        return OnBtnSaveClicked();
     m_copyTargets.clear();
     m_encoder->Discard();
     m_server->Discard();
@@ -317,7 +314,7 @@ void CRecordSchedule::OnBtnSaveClicked()
     save.SetCopyItems(
         {m_copyItems[0], m_copyItems[1], m_copyItems[2] && Modexa::Controller().IsSupportStorageServer()});
     QStringList failures;
-    for (const auto& target : m_copyTargets) {
+    for (const auto& target : std::exchange(m_copyTargets, {})) {
         if (FindCamera(target->GetID()))
             save.AddTarget(*target);
         else
@@ -352,12 +349,6 @@ void CRecordSchedule::FinishSave(const CScheduleSave& save, QStringList failures
         else
             failures << NameFailures(saved.Source.Camera, saved.Failures);
     }
-
-    const auto isWritten = [](const SavedCamera& camera) {
-        return camera.Failures.isEmpty() || camera.IsPlaced || camera.IsOnDevice;
-    };
-    if (std::ranges::any_of(save.GetCameras(), isWritten))
-        m_copyTargets.clear();
 
     const SavedCamera& shown = save.GetCameras().front();
     m_encoder->SetSaved(save.GetEncoderRecords());

@@ -61,7 +61,7 @@ private:
     QString m_trouble; // what a notice tells about the camera
     bool m_isOutdated = false; // the camera's schedule may have been set elsewhere
     bool m_isWorking = false; // in a question or a save, whose dialog may have closed already
-    sentrel::NodeList<sentrel::CCamera> m_copyTargets; // forgotten by the next save that writes anything
+    sentrel::NodeList<sentrel::CCamera> m_copyTargets; // for the next save
     std::array<bool, 3> m_copyItems{};
 };
 

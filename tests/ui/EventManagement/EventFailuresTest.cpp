@@ -389,11 +389,12 @@ private slots:
         QCOMPARE(Outcome(event), !failed && isThere ? Nothing : SavedBut(event, failed.value_or(AllPlaces)));
         QCOMPARE(OnPage<QLabel>(event.tab.title).text().startsWith(event.Item(Shown)), isThere);
         QCOMPARE(event.Form().IsModified(), isThere && failed && failed->contains(Shown));
-        if (isThere && failed == AllPlaces) { // nothing was written: the copy waits for the next save
+        if (isThere && failed == AllPlaces) { // the copy is over all the same
+            const QString device = event.devices[Shown];
             Site("online *");
-            LogIn(*added[event.devices[Shown]]);
+            LogIn(*added[device]);
             PressSave(event);
-            QCOMPARE(Outcome(event), SavedBut(event, {}));
+            QCOMPARE(Outcome(event), Describe({"Save successful."}, {device}, {"root:" + device}, {device}));
         }
         if (SignedIn() == "Otto") {
             QVERIFY(!event.Box().isEnabled() && !OnPage(event.tab.saveButton).isEnabled());

@@ -1448,31 +1448,25 @@ private slots:
         QVERIFY(TypesOf(TakeSystemLog()).contains(sentrel::SystemLogStruct::UserLogout));
     }
 
-    void aCopyThatReachedNothingIsMadeByTheNextSave()
+    void aCopyIsOverWithItsSave()
     {
-        Click(*m_page, "m_pCheckBoxDVR");
-        CopyTo({"Gate_B"}, {1});
-        Site("offline Gate");
-        m_gate->Logout();
-        QCOMPARE(Save(), Failed + "Gate_A: Login failed!\nGate_B: Login failed!");
-        Site("online Gate");
-        LogIn(*m_gate);
-        QCOMPARE(Save(), Saved);
-        QVERIFY(!RecordsItself("A") && !RecordsItself("B"));
-        QVERIFY(!m_page->IsModified());
-
-        // Not if he was leaving: whoever comes back doesn't see that it waits.
-        Click(*m_page, "m_pCheckBoxDVR");
-        CopyTo({"Gate_B"}, {1});
-        Site("offline Gate");
-        m_gate->Logout();
-        AnswerYes("do you want to save?");
-        m_page->IsBusy();
-        TakeNotices();
-        Site("online Gate");
-        LogIn(*m_gate);
-        QCOMPARE(Save(), Saved);
-        QVERIFY(RecordsItself("A") && !RecordsItself("B"));
+        for (const bool isLeaving : {false, true}) {
+            Click(*m_page, "m_pCheckBoxDVR");
+            CopyTo({"Gate_B"}, {1});
+            Site("offline Gate");
+            m_gate->Logout();
+            if (isLeaving) {
+                AnswerYes("do you want to save?");
+                m_page->IsBusy();
+            } else {
+                Click(*m_page, "m_pBtnSave");
+            }
+            QCOMPARE(TakeNotice(), Failed + "Gate_A: Login failed!\nGate_B: Login failed!");
+            Site("online Gate");
+            LogIn(*m_gate);
+            QCOMPARE(Save(), Saved);
+            QCOMPARE(TakeWrites(), QStringList{"Gate 1005 1"});
+        }
     }
 
     // Other rows come and go while the question is open, and it takes a moment to return.
